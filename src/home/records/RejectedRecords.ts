@@ -2,60 +2,45 @@ import { needsNewTokens } from '../../cloud/endSession';
 import { getErrorCode, isRejected } from '../../cloud/http';
 import { ConsoleLog } from '../../platform/ConsoleLog';
 import type { Clock } from '../../platform/clock';
-import { ONE_DAY_MILLISECONDS } from '../../platform/dates/calendar';
+import { isSameDay, ONE_DAY_MILLISECONDS } from '../../platform/dates/calendar';
 import type { StoredWatchRecord } from '../../platform/native/phoneServices';
 import { getRecordKey, getRecordStartMs } from './storedRecords';
 
 type Records = readonly StoredWatchRecord[];
-/** Uploads a part. Resolves to false if the cloud has rejected it. Fails if the rest has to wait for the next upload. */
-type TryUpload = (part: Records) => Promise<boolean>;
+/** Uploads the records in one request. Fails if the cloud hasn't stored them. */
+type SendRecords = (records: Records) => Promise<void>;
 
 /** These codes are about the account or its session. The cloud would reject any record. */
 const ACCOUNT_ERROR_CODES = [1000, 1001, 1004, 1014, 1015, 2003];
 const SERVER_ERROR_CODES = [500, 2001];
-/**
- * After this many rejections in a row, the remaining records wait for the next upload. Until the cloud has accepted any
- * records, the limit is lower, because the cloud may be out of order.
- */
-const MAX_REJECTIONS = { beforeSuccess: 30, afterSuccess: 100 };
-
-/** Whether the cloud has rejected the content of a request. It may still accept a part of the content. */
-export function isContentRejected(failure: unknown): boolean {
-  const code = Number(getErrorCode(failure));
-  return isRejected(failure) && !needsNewTokens(code) && !ACCOUNT_ERROR_CODES.includes(code);
-}
+/** After this many rejections in a row, the rest of a group waits for the next upload. */
+const MAX_REJECTIONS_IN_A_ROW = 40;
+/** Halves would need more requests if there are many invalid records. */
+const PARTS_PER_SPLIT = 4;
 
 /**
- * Finds the invalid records, so that they don't block the others. If a request contains one of them, the cloud rejects
- * the complete request. So this class then sends each type of record separately, and after that smaller and smaller parts.
+ * Uploads all valid records, even if there are invalid ones. If a request contains an invalid record, the cloud rejects
+ * the complete request. Then this class sends each type of record separately, and after that smaller and smaller parts.
  */
 export class RejectedRecords {
-  private readonly invalidKeys = new Set<string>();
-  /** Keys of the records that were in a rejected request. They are sent after all others, in this order. */
-  private readonly rejectedKeys = new Set<string>();
-  private rejectionsInARow = 0;
+  /** Whether the cloud has accepted any records in this upload. If it hasn't, it may be out of order. */
   private hasAcceptedRecords = false;
+  private rejectionsInARow = 0;
+  /** Whether the phone has records that are more than a day old. */
+  private hasOldRecords = false;
+  /** When each record was last in a rejected request. */
+  private readonly rejectionTimes = new Map<string, number>();
+  /** Keys of the records that the cloud has rejected on their own. */
+  private readonly suspectKeys = new Set<string>();
+  /** When each invalid record was excluded from the uploads. It's excluded until midnight. */
+  private readonly exclusionTimes = new Map<string, number>();
 
   constructor(private readonly clock: Clock) {}
 
   /** Call this before an upload. It may have several batches. */
   startUpload(): void {
-    this.rejectionsInARow = 0;
     this.hasAcceptedRecords = false;
-  }
-
-  /** Excludes invalid records from all uploads until the next start of the app. */
-  exclude(invalidRecords: Records): void {
-    // The cloud has accepted a part of the batch, so start counting the rejections again for the next batch.
     this.rejectionsInARow = 0;
-    for (const record of invalidRecords) this.invalidKeys.add(getRecordKey(record));
-  }
-
-  /** Call this after a rejection. The next uploads send the record after all others. */
-  moveToEnd(record: StoredWatchRecord): void {
-    const key = getRecordKey(record);
-    this.rejectedKeys.delete(key);
-    this.rejectedKeys.add(key);
   }
 
   /**
@@ -63,108 +48,84 @@ export class RejectedRecords {
    * batch, and the others would never be uploaded.
    */
   selectForUpload(records: Records): StoredWatchRecord[] {
-    return this.splitRecords(records.filter((record) => !this.invalidKeys.has(getRecordKey(record)))).flat();
+    const now = this.clock.now();
+    this.hasOldRecords = records.some((record) => getRecordStartMs(record) < now - ONE_DAY_MILLISECONDS);
+    const getRejectionTime = (record: StoredWatchRecord) =>
+      this.rejectionTimes.get(getRecordKey(record)) ?? 0;
+    return records
+      .filter((record) => !isSameDay(this.exclusionTimes.get(getRecordKey(record)), now))
+      .sort((first, second) => getRejectionTime(first) - getRejectionTime(second));
+  }
+
+  /** Uploads the records. Resolves to false if the cloud seems to be out of order, so that other records should wait. */
+  async uploadInParts(records: Records, sendRecords: SendRecords): Promise<boolean> {
+    // Send the records from rejected requests separately, so that they don't block the new ones.
+    const groups = groupBy(records, (record) => {
+      const key = getRecordKey(record);
+      if (this.suspectKeys.has(key)) return 'suspects';
+      return this.rejectionTimes.has(key) ? 'waiting' : 'new';
+    });
+    await this.uploadGroups(groups, sendRecords);
+    return this.rejectionsInARow < MAX_REJECTIONS_IN_A_ROW;
   }
 
   /**
-   * Uploads the records. If the cloud rejects a request, its records are sent again in smaller parts. Returns the records
-   * that the cloud has rejected on their own, so they are invalid.
+   * Whether the record is probably invalid: the cloud has rejected it on its own before, and has accepted others in this
+   * upload. After a single rejection, this isn't certain, because the cloud may have been out of order for a moment.
    */
-  async uploadInParts(
-    records: Records,
-    uploadPart: (part: Records) => Promise<void>,
-  ): Promise<StoredWatchRecord[]> {
-    const invalidRecords: StoredWatchRecord[] = [];
-    /** Records that were rejected before the first success. The cloud may have been out of order then. */
-    const doubtfulRecords: StoredWatchRecord[] = [];
-    let hasAcceptedPart = false;
-    const oneDayAgo = this.clock.now() - ONE_DAY_MILLISECONDS;
-    const hasOldRecords = records.some((record) => getRecordStartMs(record) < oneDayAgo);
+  isProbablyInvalid(record: StoredWatchRecord): boolean {
+    return this.hasAcceptedRecords && this.suspectKeys.has(getRecordKey(record));
+  }
 
-    const tryUpload: TryUpload = async (part) => {
-      if (this.rejectionsInARow >= this.maxRejections) throw new Error('too many rejections');
-      try {
-        await uploadPart(part);
-        this.rejectionsInARow = 0;
-        this.hasAcceptedRecords = true;
-        hasAcceptedPart = true;
-        return true;
-      } catch (failure) {
-        // Server errors are usually temporary. But if a record is more than a day old, it may be the cause.
-        const isLastingServerError =
-          hasOldRecords && SERVER_ERROR_CODES.includes(Number(getErrorCode(failure)));
-        if (!isContentRejected(failure) && !isLastingServerError) throw failure;
-        this.log(`the cloud has rejected ${part.length} records: ${failure}`);
-        this.rejectionsInARow += 1;
-        for (const record of part) this.moveToEnd(record);
-        // After a server error, the cloud may still accept the record in a later upload.
-        if (part.length === 1 && !isLastingServerError)
-          (hasAcceptedPart ? invalidRecords : doubtfulRecords).push(...part);
-        return false;
-      }
-    };
+  /** Uploads one group after the other. If one fails, the next ones don't have to wait for the next upload. */
+  private async uploadGroups(groups: readonly Records[], sendRecords: SendRecords): Promise<void> {
+    for (const group of groups) {
+      // The cloud isn't out of order, so don't count the rejections of the previous group.
+      if (this.hasAcceptedRecords) this.rejectionsInARow = 0;
+      await this.uploadPart(group, sendRecords).catch((failure) =>
+        this.log(`some records wait for the next upload: ${failure}`),
+      );
+    }
+  }
 
-    const [newRecords, rejectedRecords] = this.splitRecords(records);
+  /** Uploads the records in one request. If the cloud rejects it, uploads each type, and then smaller and smaller parts. */
+  private async uploadPart(part: Records, sendRecords: SendRecords): Promise<void> {
     try {
-      const rejectedGroups = await uploadNewRecords(newRecords, tryUpload);
-      // Before the search in these groups, send the records from earlier uploads. Otherwise, each upload could reach the
-      // limit of rejections because of new invalid records, and would never get to the earlier ones.
-      for (const group of groupByWatchAndType(rejectedRecords))
-        if (!(await tryUpload(group)) && group.length > 1)
-          await this.uploadInAdaptiveParts(group, 1, tryUpload);
-      // Invalid records stay on the phone, so they are usually the oldest ones. So start with the newest.
-      for (const group of rejectedGroups)
-        await this.uploadInAdaptiveParts(group.reverse(), Math.ceil(group.length / 2), tryUpload);
-      if (hasAcceptedPart) await this.uploadInAdaptiveParts(doubtfulRecords, 1, tryUpload);
+      await sendRecords(part);
+      this.hasAcceptedRecords = true;
+      this.rejectionsInARow = 0;
     } catch (failure) {
-      this.log(`the upload has ended early: ${failure}`);
-    }
-    return invalidRecords;
-  }
-
-  private get maxRejections(): number {
-    return this.hasAcceptedRecords ? MAX_REJECTIONS.afterSuccess : MAX_REJECTIONS.beforeSuccess;
-  }
-
-  /**
-   * Uploads the records in their order. The first request contains `firstPartSize` of them. The parts get smaller after a
-   * rejection, and larger after a success.
-   */
-  private async uploadInAdaptiveParts(
-    records: Records,
-    firstPartSize: number,
-    tryUpload: TryUpload,
-  ): Promise<void> {
-    let partSize = firstPartSize;
-    let start = 0;
-    let groupRejectionsInARow = 0;
-    // Stop at half of the limit, so that the other groups get their turn.
-    while (start < records.length && groupRejectionsInARow < this.maxRejections / 2) {
-      const part = records.slice(start, start + partSize);
-      if (await tryUpload(part)) {
-        start += part.length;
-        partSize = 2 * part.length;
-        groupRejectionsInARow = 0;
-      } else {
-        if (part.length === 1) start += 1;
-        partSize = Math.ceil(part.length / 2);
-        groupRejectionsInARow += 1;
-      }
+      if (!this.isContentRejected(failure)) throw failure;
+      this.log(`the cloud has rejected ${part.length} records: ${failure}`);
+      this.onRejected(part);
+      const types = groupBy(part, ({ devId, abilityId }) => `${devId} ${abilityId}`);
+      if (types.length > 1) return this.uploadGroups(types, sendRecords);
+      if (part.length === 1) return;
+      // Each part has every fourth record, so that valid ones are found soon, wherever the invalid ones are.
+      for (const smallerPart of groupBy(part, (_, index) => index % PARTS_PER_SPLIT))
+        await this.uploadPart(smallerPart, sendRecords);
     }
   }
 
-  /** Returns two lists: the records that haven't been in a rejected request, and the others in the order of their keys. */
-  private splitRecords(
-    records: Records,
-  ): [newRecords: StoredWatchRecord[], rejectedRecords: StoredWatchRecord[]] {
-    const positions = new Map([...this.rejectedKeys].map((key, index) => [key, index]));
-    const getPosition = (record: StoredWatchRecord) => positions.get(getRecordKey(record)) ?? -1;
-    return [
-      records.filter((record) => getPosition(record) === -1),
-      records
-        .filter((record) => getPosition(record) >= 0)
-        .sort((first, second) => getPosition(first) - getPosition(second)),
-    ];
+  /** Whether the cloud has rejected the content of a request. It may still accept a part of the content. */
+  private isContentRejected(failure: unknown): boolean {
+    const code = Number(getErrorCode(failure));
+    // Server errors are usually temporary. But if there are old records, one of them may be the cause.
+    if (SERVER_ERROR_CODES.includes(code)) return this.hasOldRecords;
+    return isRejected(failure) && !needsNewTokens(code) && !ACCOUNT_ERROR_CODES.includes(code);
+  }
+
+  private onRejected(part: Records): void {
+    const now = this.clock.now();
+    for (const record of part) {
+      const key = getRecordKey(record);
+      this.rejectionTimes.set(key, now);
+      if (part.length > 1) continue;
+      if (this.isProbablyInvalid(record)) this.exclusionTimes.set(key, now);
+      this.suspectKeys.add(key);
+    }
+    this.rejectionsInARow += 1;
+    if (this.rejectionsInARow >= MAX_REJECTIONS_IN_A_ROW) throw new Error('too many rejections');
   }
 
   private log(message: string): void {
@@ -172,27 +133,16 @@ export class RejectedRecords {
   }
 }
 
-/**
- * Uploads the records in one request. If the cloud rejects it, sends a request for each type. Returns the groups in which
- * the invalid records still have to be found.
- */
-async function uploadNewRecords(records: Records, tryUpload: TryUpload): Promise<StoredWatchRecord[][]> {
-  if (records.length === 0 || (await tryUpload(records))) return [];
-  const groups = groupByWatchAndType(records);
-  const rejectedGroups: StoredWatchRecord[][] = [];
-  for (const group of groups) {
-    // If there is only one group, the cloud has just rejected it.
-    if (groups.length === 1 || !(await tryUpload(group))) rejectedGroups.push(group);
-  }
-  return rejectedGroups.filter((group) => group.length > 1);
-}
-
-/** Returns a group for each type of record of each watch. */
-function groupByWatchAndType(records: Records): StoredWatchRecord[][] {
-  const groups = new Map<string, StoredWatchRecord[]>();
-  for (const record of records) {
-    const type = `${record.devId} ${record.abilityId}`;
-    groups.set(type, [...(groups.get(type) ?? []), record]);
-  }
+function groupBy(
+  records: Records,
+  getName: (record: StoredWatchRecord, index: number) => string | number,
+): Records[] {
+  const groups = new Map<string | number, StoredWatchRecord[]>();
+  records.forEach((record, index) => {
+    const name = getName(record, index);
+    const group = groups.get(name) ?? [];
+    group.push(record);
+    groups.set(name, group);
+  });
   return [...groups.values()];
 }

@@ -6,6 +6,7 @@ import { FileStore } from '../../platform/FileStore';
 import { Iot } from '../../platform/native/Iot';
 import type { StoredWatchRecord } from '../../platform/native/phoneServices';
 import { type Phone, phone } from '../../platform/phone';
+import { defaultTimeZone, setTimeZone } from '../../platform/testing';
 import { savePendingWorkout } from '../../workout/pendingWorkouts';
 import { testLoginInfo } from '../testing';
 import { WatchDataUpload } from './WatchDataUpload';
@@ -61,6 +62,7 @@ beforeEach(async () => {
 afterEach(() => {
   jest.useRealTimers();
   jest.restoreAllMocks();
+  setTimeZone(defaultTimeZone);
 });
 
 it.each([
@@ -125,24 +127,25 @@ const rejectRequest = (code?: number) => Promise.reject(new CloudFailure({ code,
 const createRecords = (count: number) => Array.from({ length: count }, (_, id) => createRecord(id));
 
 /** Simulates that the cloud rejects each request that contains an invalid record. */
-function rejectInvalidRecords(isInvalid: (id: number) => boolean) {
+function rejectInvalidRecords(isInvalid: (id: number) => boolean, code = 2002) {
   uploadRecords.mockImplementation((_, recordUploads) => {
     const sentIds = recordUploads.flatMap(({ stateList }) =>
       stateList.map(({ data }) => Number.parseInt(data.slice(0, 8), 16)),
     );
-    return sentIds.some(isInvalid) ? rejectRequest(2002) : undefined;
+    return sentIds.some(isInvalid) ? rejectRequest(code) : undefined;
   });
 }
 
-it.each<[string, number, (id: number) => boolean]>([
-  ['an invalid record', 2500, (id) => id === 3],
-  ['a hundred invalid records in a row', 2500, (id) => id < 100],
-  ['many scattered invalid records', 300, (id) => id % 3 === 0],
+it.each<[string, number, (id: number) => boolean, code: number]>([
+  ['an invalid record', 2500, (id) => id === 3, 2002],
+  ['a record that always causes a server error', 2500, (id) => id === 3, 2001],
+  ['a hundred invalid records in a row', 2500, (id) => id < 100, 2002],
+  ['many scattered invalid records', 300, (id) => id % 3 === 0, 2002],
 ])(
   'uploads all valid records around %s, and later stops sending the invalid ones',
-  async (_, recordCount, isInvalid) => {
+  async (_, recordCount, isInvalid, code) => {
     setUpPhone('android', () => createRecords(recordCount));
-    rejectInvalidRecords(isInvalid);
+    rejectInvalidRecords(isInvalid, code);
     await upload();
     const invalidRecords = createRecords(recordCount).filter(({ id }) => isInvalid(Number(id)));
     expect(storedRecords).toEqual(invalidRecords);
@@ -230,20 +233,20 @@ it.each<[string, number | undefined, hours: number, isSplit: boolean]>([
   },
 );
 
-it('uploads all records and workouts if the cloud recovers during the upload', async () => {
+it('holds back no valid record or workout if the cloud recovers during the upload', async () => {
   setUpPhone('android', () => [
     ...createRecords(30),
     ...[31, 32, 33].map((id) => createRecord(id, watchMacs[0], true)),
   ]);
   for (let request = 0; request < 12; request++)
     uploadRecords.mockImplementationOnce(() => rejectRequest(2002));
-  await upload();
+  for (const _ of [1, 2]) await upload();
   expect(storedRecords).toEqual([]);
 
   storedRecords = [41, 42, 43].map((id) => createRecord(id, watchMacs[0], true));
   for (let request = 0; request < 4; request++)
     uploadWorkout.mockImplementationOnce(() => rejectRequest(2002));
-  for (const _ of [1, 2]) await upload();
+  for (const _ of [1, 2, 3]) await upload();
   expect(storedRecords).toEqual([]);
 });
 
@@ -259,18 +262,58 @@ it('uploads old records again after a server error, even if the cloud has accept
   expect(storedRecords).toEqual([]);
 });
 
-it.each([
-  ['if the cloud rejects its track', 2002, []],
-  ['but not if the server fails', 2001, [1]],
-  ['but not if the cloud rejects it for another reason', 1012, [1]],
-])('uploads a workout without its track %s', async (_, code, remainingIds) => {
-  setUpPhone('android', () => [createRecord(1, watchMacs[0], true)]);
-  jest.mocked(FileStore.createFilePart).mockImplementation(async (_, name) => new File(['track'], name));
-  uploadWorkout.mockImplementation((_, form) => {
-    if ((form.get('movementTrack') as File).size > 0) return rejectRequest(code);
+it.each(['Pacific/Auckland', 'America/Los_Angeles'])(
+  'uploads a valid record after midnight if the cloud has rejected it several times, in the time zone %s',
+  async (timeZone) => {
+    setTimeZone(timeZone);
+    const now = jest.spyOn(Date, 'now');
+    setUpPhone('android', () => [createRecord(1)]);
+    const uploadAt = async (day: number, hour: number) => {
+      now.mockReturnValue(new Date(2026, 2, day, hour).getTime());
+      storedRecords.push(createRecord(day * 100 + hour));
+      await upload();
+    };
+    rejectInvalidRecords((id) => id === 1);
+    for (const hour of [20, 21, 22]) await uploadAt(10, hour);
+    uploadRecords.mockReset();
+    await uploadAt(10, 23);
+    expect(getStoredIds()).toEqual([1]);
+    await uploadAt(11, 0);
+    expect(storedRecords).toEqual([]);
+  },
+);
+
+describe('a workout whose track the cloud rejects', () => {
+  const hasTrack = (form: FormData) => (form.get('movementTrack') as File).size > 0;
+
+  beforeEach(() => {
+    setUpPhone('android', () => [createRecord(1, watchMacs[0], true)]);
+    jest.mocked(FileStore.createFilePart).mockImplementation(async (_, name) => new File(['track'], name));
   });
-  await upload();
-  expect(getStoredIds()).toEqual(remainingIds);
+
+  it.each([
+    ['is uploaded without it', 2002, []],
+    ['stays on the phone if the server fails', 2001, [1]],
+    ['stays on the phone if the cloud rejects it for another reason', 1012, [1]],
+  ])('%s', async (_, code, remainingIds) => {
+    uploadWorkout.mockImplementation((_params, form) => (hasTrack(form) ? rejectRequest(code) : undefined));
+    for (const newId of [2, 3]) {
+      storedRecords.push(createRecord(newId));
+      await upload();
+    }
+    expect(getStoredIds()).toEqual(remainingIds);
+  });
+
+  it.each([
+    ['has accepted nothing else', []],
+    ['has accepted another record', [2]],
+  ])('keeps its track if the cloud rejects it only once and %s', async (_, acceptedIds) => {
+    storedRecords.push(...acceptedIds.map((id) => createRecord(id)));
+    uploadWorkout.mockImplementationOnce(() => rejectRequest(2002));
+    for (const _upload of [1, 2]) await upload();
+    expect(uploadWorkout.mock.calls.map(([, form]) => hasTrack(form))).toEqual([true, true]);
+    expect(storedRecords).toEqual([]);
+  });
 });
 
 it('reports other records before the tracks of workouts are uploaded, and then uploads records that have arrived meanwhile', async () => {

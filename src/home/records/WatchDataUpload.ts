@@ -16,7 +16,7 @@ import type { StoredWatchRecord } from '../../platform/native/phoneServices';
 import { phone } from '../../platform/phone';
 import { createWorkoutForm } from '../../workout/createWorkoutForm';
 import { uploadPendingWorkouts } from '../../workout/uploadPendingWorkouts';
-import { isContentRejected, RejectedRecords } from './RejectedRecords';
+import { RejectedRecords } from './RejectedRecords';
 import {
   createDeletionEntry,
   createRecordUploads,
@@ -37,8 +37,6 @@ const TENTH_OF_SECOND_MS = 100;
 const UPLOAD_TIMEOUT_TENTHS = 60;
 /** A workout whose track is still missing after this time is uploaded without it. */
 const MAX_TRACK_DELAY_MS = ONE_DAY_MILLISECONDS;
-/** After this many rejected workouts, the others wait for the next upload. */
-const MAX_REJECTED_WORKOUTS = 5;
 /** The cloud returns these codes if the content of a request is invalid, such as a damaged track. */
 const INVALID_CONTENT_CODES = [422, 2002];
 
@@ -131,29 +129,18 @@ export class WatchDataUpload {
     const workouts = records.filter(({ hasGps }) => hasGps);
     const isUploaded = (record: StoredWatchRecord) => this.uploadedKeys.has(getRecordKey(record));
 
-    const invalidSamples = await this.rejectedRecords.uploadInParts(samples, (part) =>
-      this._onUploadData(session, part),
-    );
+    await this.rejectedRecords.uploadInParts(samples, (part) => this._onUploadData(session, part));
     const uploadedSamples = samples.filter(isUploaded);
     if (uploadedSamples.length > 0 && workouts.length > 0)
       onUploaded(2000, this.createRecordUploads(uploadedSamples), false);
 
-    const invalidWorkouts: StoredWatchRecord[] = [];
     for (const workout of workouts) {
-      if (invalidWorkouts.length === MAX_REJECTED_WORKOUTS) break;
-      await this._onUploadGpsData(session, workout).catch((failure: Error) => {
-        this.log(`a workout was not uploaded: ${failure}`);
-        if (!isContentRejected(failure)) return;
-        invalidWorkouts.push(workout);
-        this.rejectedRecords.moveToEnd(workout);
-      });
+      const uploadWorkout = () => this._onUploadGpsData(session, workout);
+      if (!(await this.rejectedRecords.uploadInParts([workout], uploadWorkout))) break;
     }
 
     const uploadedRecords = records.filter(isUploaded);
-    // If the cloud has accepted nothing, it may be out of order. Then the rejected records may be valid.
     if (uploadedRecords.length === 0) return;
-    // If it has accepted only workouts, it may have been out of order when it rejected the first ones.
-    if (uploadedSamples.length > 0) this.rejectedRecords.exclude([...invalidSamples, ...invalidWorkouts]);
     // There may be more records than one batch can hold. The home tab uploads the next batch only if all records of this
     // one were uploaded.
     if (records.length === MAX_BATCH_SIZE && uploadedRecords.length < MAX_BATCH_SIZE)
@@ -198,7 +185,7 @@ export class WatchDataUpload {
     await this.onAccepted(samples);
   }
 
-  /** Uploads a workout with its track. If the cloud rejects the track, uploads the workout without it. */
+  /** Uploads a workout with its track. If the cloud keeps rejecting the track, uploads the workout without it. */
   private async _onUploadGpsData(session: UserSession, workout: StoredWatchRecord): Promise<void> {
     const functionData = getRecordHexData(workout);
     const sportType = this.watchSportTypeUtil._getMotionTypeTag(
@@ -225,7 +212,9 @@ export class WatchDataUpload {
       );
     };
     await uploadForm(hasTrackFile ? undefined : '').catch((failure) => {
-      if (!hasTrackFile || !INVALID_CONTENT_CODES.includes(Number(getErrorCode(failure)))) throw failure;
+      const isRejected = hasTrackFile && INVALID_CONTENT_CODES.includes(Number(getErrorCode(failure)));
+      // Without its track, the workout would lose its route for good. So make sure that the cloud isn't out of order.
+      if (!isRejected || !this.rejectedRecords.isProbablyInvalid(workout)) throw failure;
       return uploadForm('');
     });
     await this.onAccepted([workout]);
