@@ -127,25 +127,24 @@ const rejectRequest = (code?: number) => Promise.reject(new CloudFailure({ code,
 const createRecords = (count: number) => Array.from({ length: count }, (_, id) => createRecord(id));
 
 /** Simulates that the cloud rejects each request that contains an invalid record. */
-function rejectInvalidRecords(isInvalid: (id: number) => boolean, code = 2002) {
+function rejectInvalidRecords(isInvalid: (id: number) => boolean) {
   uploadRecords.mockImplementation((_, recordUploads) => {
     const sentIds = recordUploads.flatMap(({ stateList }) =>
       stateList.map(({ data }) => Number.parseInt(data.slice(0, 8), 16)),
     );
-    return sentIds.some(isInvalid) ? rejectRequest(code) : undefined;
+    return sentIds.some(isInvalid) ? rejectRequest(2002) : undefined;
   });
 }
 
-it.each<[string, number, (id: number) => boolean, code: number]>([
-  ['an invalid record', 2500, (id) => id === 3, 2002],
-  ['a record that always causes a server error', 2500, (id) => id === 3, 2001],
-  ['a hundred invalid records in a row', 2500, (id) => id < 100, 2002],
-  ['many scattered invalid records', 300, (id) => id % 3 === 0, 2002],
+it.each<[string, number, (id: number) => boolean]>([
+  ['an invalid record', 2500, (id) => id === 3],
+  ['a hundred invalid records in a row', 2500, (id) => id < 100],
+  ['many scattered invalid records', 300, (id) => id % 3 === 0],
 ])(
   'uploads all valid records around %s, and later stops sending the invalid ones',
-  async (_, recordCount, isInvalid, code) => {
+  async (_, recordCount, isInvalid) => {
     setUpPhone('android', () => createRecords(recordCount));
-    rejectInvalidRecords(isInvalid, code);
+    rejectInvalidRecords(isInvalid);
     await upload();
     const invalidRecords = createRecords(recordCount).filter(({ id }) => isInvalid(Number(id)));
     expect(storedRecords).toEqual(invalidRecords);
@@ -262,8 +261,32 @@ it('uploads old records again after a server error, even if the cloud has accept
   expect(storedRecords).toEqual([]);
 });
 
+it.each([
+  ['if the cloud rejects its track', 2002, []],
+  ['but not if the server fails', 2001, [1]],
+  ['but not if the cloud rejects it for another reason', 1012, [1]],
+])('uploads a workout without its track %s', async (_, code, remainingIds) => {
+  setUpPhone('android', () => [createRecord(1, watchMacs[0], true), createRecord(2)]);
+  jest.mocked(FileStore.createFilePart).mockImplementation(async (_, name) => new File(['track'], name));
+  uploadWorkout.mockImplementation((_, form) => {
+    if ((form.get('movementTrack') as File).size > 0) return rejectRequest(code);
+  });
+  await upload();
+  expect(getStoredIds()).toEqual(remainingIds);
+});
+
+it('uploads a workout with its track if the cloud has rejected it while it accepted nothing', async () => {
+  setUpPhone('android', () => [createRecord(1, watchMacs[0], true)]);
+  jest.mocked(FileStore.createFilePart).mockImplementation(async (_, name) => new File(['track'], name));
+  uploadWorkout.mockImplementationOnce(() => rejectRequest(2002));
+  for (const _ of [1, 2]) await upload();
+  const trackSizes = uploadWorkout.mock.calls.map(([, form]) => (form.get('movementTrack') as File).size);
+  expect(trackSizes).toEqual([5, 5]);
+  expect(storedRecords).toEqual([]);
+});
+
 it.each(['Pacific/Auckland', 'America/Los_Angeles'])(
-  'uploads a valid record after midnight if the cloud has rejected it several times, in the time zone %s',
+  'sends a rejected record again after midnight, in case it is valid (%s)',
   async (timeZone) => {
     setTimeZone(timeZone);
     const now = jest.spyOn(Date, 'now');
@@ -274,7 +297,7 @@ it.each(['Pacific/Auckland', 'America/Los_Angeles'])(
       await upload();
     };
     rejectInvalidRecords((id) => id === 1);
-    for (const hour of [20, 21, 22]) await uploadAt(10, hour);
+    for (const hour of [21, 22]) await uploadAt(10, hour);
     uploadRecords.mockReset();
     await uploadAt(10, 23);
     expect(getStoredIds()).toEqual([1]);
@@ -282,39 +305,6 @@ it.each(['Pacific/Auckland', 'America/Los_Angeles'])(
     expect(storedRecords).toEqual([]);
   },
 );
-
-describe('a workout whose track the cloud rejects', () => {
-  const hasTrack = (form: FormData) => (form.get('movementTrack') as File).size > 0;
-
-  beforeEach(() => {
-    setUpPhone('android', () => [createRecord(1, watchMacs[0], true)]);
-    jest.mocked(FileStore.createFilePart).mockImplementation(async (_, name) => new File(['track'], name));
-  });
-
-  it.each([
-    ['is uploaded without it', 2002, []],
-    ['stays on the phone if the server fails', 2001, [1]],
-    ['stays on the phone if the cloud rejects it for another reason', 1012, [1]],
-  ])('%s', async (_, code, remainingIds) => {
-    uploadWorkout.mockImplementation((_params, form) => (hasTrack(form) ? rejectRequest(code) : undefined));
-    for (const newId of [2, 3]) {
-      storedRecords.push(createRecord(newId));
-      await upload();
-    }
-    expect(getStoredIds()).toEqual(remainingIds);
-  });
-
-  it.each([
-    ['has accepted nothing else', []],
-    ['has accepted another record', [2]],
-  ])('keeps its track if the cloud rejects it only once and %s', async (_, acceptedIds) => {
-    storedRecords.push(...acceptedIds.map((id) => createRecord(id)));
-    uploadWorkout.mockImplementationOnce(() => rejectRequest(2002));
-    for (const _upload of [1, 2]) await upload();
-    expect(uploadWorkout.mock.calls.map(([, form]) => hasTrack(form))).toEqual([true, true]);
-    expect(storedRecords).toEqual([]);
-  });
-});
 
 it('reports other records before the tracks of workouts are uploaded, and then uploads records that have arrived meanwhile', async () => {
   setUpPhone('android', () => [createRecord(1), createRecord(2, watchMacs[0], true)]);

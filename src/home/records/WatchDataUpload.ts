@@ -135,8 +135,7 @@ export class WatchDataUpload {
       onUploaded(2000, this.createRecordUploads(uploadedSamples), false);
 
     for (const workout of workouts) {
-      const uploadWorkout = () => this._onUploadGpsData(session, workout);
-      if (!(await this.rejectedRecords.uploadInParts([workout], uploadWorkout))) break;
+      await this.rejectedRecords.uploadInParts([workout], () => this._onUploadGpsData(session, workout));
     }
 
     const uploadedRecords = records.filter(isUploaded);
@@ -185,7 +184,7 @@ export class WatchDataUpload {
     await this.onAccepted(samples);
   }
 
-  /** Uploads a workout with its track. If the cloud keeps rejecting the track, uploads the workout without it. */
+  /** Uploads a workout with its track. If the cloud rejects the track, uploads the workout without it. */
   private async _onUploadGpsData(session: UserSession, workout: StoredWatchRecord): Promise<void> {
     const functionData = getRecordHexData(workout);
     const sportType = this.watchSportTypeUtil._getMotionTypeTag(
@@ -214,7 +213,7 @@ export class WatchDataUpload {
     await uploadForm(hasTrackFile ? undefined : '').catch((failure) => {
       const isRejected = hasTrackFile && INVALID_CONTENT_CODES.includes(Number(getErrorCode(failure)));
       // Without its track, the workout would lose its route for good. So make sure that the cloud isn't out of order.
-      if (!isRejected || !this.rejectedRecords.isProbablyInvalid(workout)) throw failure;
+      if (!isRejected || !this.rejectedRecords.hasAcceptedRecords) throw failure;
       return uploadForm('');
     });
     await this.onAccepted([workout]);
