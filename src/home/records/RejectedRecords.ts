@@ -10,16 +10,13 @@ type Records = readonly StoredWatchRecord[];
 /** Uploads the records in one request. Fails if the cloud hasn't stored them. */
 type SendRecords = (records: Records) => Promise<void>;
 
-interface Rejection {
-  readonly time: number;
-  /** Whether the cloud has rejected a request with only this record, although it had accepted others. */
-  readonly isInvalid: boolean;
-}
-
 /** These codes are about the account or its session. The cloud would reject any record. */
 const ACCOUNT_ERROR_CODES = [1000, 1001, 1004, 1014, 1015, 2003];
 const SERVER_ERROR_CODES = [500, 2001];
-/** After this many rejections in a row, the rest of a group waits for the next upload. */
+/**
+ * After this many rejections in a row, the remaining records wait for the next upload. Otherwise, the app would send
+ * thousands of requests while the cloud is out of order.
+ */
 const MAX_REJECTIONS_IN_A_ROW = 40;
 
 /**
@@ -30,10 +27,15 @@ export class RejectedRecords {
   /** Whether the cloud has accepted any records in this upload. If it hasn't, it may be out of order. */
   hasAcceptedRecords = false;
   private rejectionsInARow = 0;
-  /** Whether the phone has records that are more than a day old. */
+  /** Whether any of the records to upload is more than a day old. */
   private hasOldRecords = false;
-  /** The latest rejection of each record, by the record's key. */
-  private readonly rejections = new Map<string, Rejection>();
+  /** Keys of the records that were in a rejected request. Most of them are valid. */
+  private readonly rejectedKeys = new Set<string>();
+  /**
+   * Keys of the invalid records, with the times of their last rejections. The cloud has rejected each of them on its own,
+   * although it has accepted others.
+   */
+  private readonly invalidRecordTimes = new Map<string, number>();
 
   constructor(private readonly clock: Clock) {}
 
@@ -44,29 +46,33 @@ export class RejectedRecords {
   }
 
   /**
-   * Returns the records for the next batch. Invalid ones are left out until midnight. Then they are sent again, because
-   * the cloud may have been out of order. Other records from rejected requests come last. Otherwise, they could fill each
-   * batch, and the others would never be uploaded.
+   * Returns the records to upload. Invalid ones are left out until midnight. Then they are sent again, because the cloud
+   * may have rejected them by mistake. Records from rejected requests come last. Otherwise, they could fill each batch,
+   * and the new records would never be uploaded.
    */
   selectForUpload(records: Records): StoredWatchRecord[] {
     const now = this.clock.now();
-    this.hasOldRecords = records.some((record) => getRecordStartMs(record) < now - ONE_DAY_MILLISECONDS);
-    const getRejectionTime = (record: StoredWatchRecord) => this.getRejection(record)?.time ?? 0;
-    return records
-      .filter((record) => !this.getRejection(record)?.isInvalid || !isSameDay(getRejectionTime(record), now))
-      .sort((first, second) => getRejectionTime(first) - getRejectionTime(second));
+    const selectedRecords = records.filter(
+      (record) => !isSameDay(this.invalidRecordTimes.get(getRecordKey(record)), now),
+    );
+    return [
+      ...selectedRecords.filter((record) => !this.wasRejected(record)),
+      ...selectedRecords.filter((record) => this.wasRejected(record)),
+    ];
   }
 
-  /** Uploads the records. Those from rejected requests are sent separately, so that they don't block the others. */
+  /** Uploads the records. Those from rejected requests are sent separately, so that they don't block the new ones. */
   async uploadInParts(records: Records, sendRecords: SendRecords): Promise<void> {
-    const groups = groupBy(records, (record) => this.getRejection(record)?.isInvalid);
+    const oneDayAgo = this.clock.now() - ONE_DAY_MILLISECONDS;
+    this.hasOldRecords = records.some((record) => getRecordStartMs(record) < oneDayAgo);
+    const groups = groupBy(records, (record) => this.wasRejected(record));
     await this.uploadGroups(groups, sendRecords);
   }
 
-  /** Uploads one group after the other. If one fails, the next ones don't have to wait for the next upload. */
+  /** Uploads one group after the other, even if one of them fails. */
   private async uploadGroups(groups: readonly Records[], sendRecords: SendRecords): Promise<void> {
     for (const group of groups) {
-      // The cloud isn't out of order, so don't count the rejections of the previous group.
+      // If the cloud isn't out of order, count the rejections of each group separately.
       if (this.hasAcceptedRecords) this.rejectionsInARow = 0;
       await this.uploadPart(group, sendRecords).catch((failure) =>
         this.log(`some records wait for the next upload: ${failure}`),
@@ -74,7 +80,7 @@ export class RejectedRecords {
     }
   }
 
-  /** Uploads the records in one request. If the cloud rejects it, uploads each type, and then smaller halves. */
+  /** Uploads the records in one request. If the cloud rejects it, sends them again in smaller parts. */
   private async uploadPart(part: Records, sendRecords: SendRecords): Promise<void> {
     if (this.rejectionsInARow >= MAX_REJECTIONS_IN_A_ROW) throw new Error('too many rejections');
     try {
@@ -82,35 +88,42 @@ export class RejectedRecords {
       this.hasAcceptedRecords = true;
       this.rejectionsInARow = 0;
     } catch (failure) {
-      const isServerError = SERVER_ERROR_CODES.includes(Number(getErrorCode(failure)));
-      // Server errors are usually temporary. But if there are old records, one of them may be the cause.
-      if (isServerError ? !this.hasOldRecords : !isContentRejected(failure)) throw failure;
+      if (!this.mayBeCausedByRecord(failure)) throw failure;
       this.log(`the cloud has rejected ${part.length} records: ${failure}`);
       this.rejectionsInARow += 1;
-      const isInvalid = part.length === 1 && this.hasAcceptedRecords && !isServerError;
-      const rejection = { time: this.clock.now(), isInvalid };
-      for (const record of part) this.rejections.set(getRecordKey(record), rejection);
-      if (part.length === 1) return;
-      const types = groupBy(part, ({ devId, abilityId }) => `${devId} ${abilityId}`);
-      if (types.length > 1) return this.uploadGroups(types, sendRecords);
-      // Each half has every second record, so that valid ones are found soon, wherever the invalid ones are.
-      for (const half of groupBy(part, (_, index) => index % 2)) await this.uploadPart(half, sendRecords);
+      // `isRejected` is false for server errors. They are usually temporary, so the record may be valid.
+      const isInvalid = part.length === 1 && this.hasAcceptedRecords && isRejected(failure);
+      for (const key of part.map(getRecordKey)) {
+        this.rejectedKeys.add(key);
+        if (isInvalid) this.invalidRecordTimes.set(key, this.clock.now());
+      }
+      if (part.length > 1) await this.uploadSmallerParts(part, sendRecords);
     }
   }
 
-  private getRejection(record: StoredWatchRecord): Rejection | undefined {
-    return this.rejections.get(getRecordKey(record));
+  /** Uploads each type of record separately. If there is only one type, uploads its records in two halves. */
+  private async uploadSmallerParts(part: Records, sendRecords: SendRecords): Promise<void> {
+    const types = groupBy(part, ({ devId, abilityId }) => `${devId} ${abilityId}`);
+    if (types.length > 1) return this.uploadGroups(types, sendRecords);
+    // Each half has every second record, so that valid ones are found soon, wherever the invalid ones are.
+    for (const half of groupBy(part, (_, index) => index % 2)) await this.uploadPart(half, sendRecords);
+  }
+
+  /** Whether a request may have failed because of an invalid record. Then the cloud may accept the other records. */
+  private mayBeCausedByRecord(failure: unknown): boolean {
+    const code = Number(getErrorCode(failure));
+    // Server errors are usually temporary. But if the cloud hasn't accepted a record for a day, it may be the cause.
+    if (SERVER_ERROR_CODES.includes(code)) return this.hasOldRecords;
+    return isRejected(failure) && !needsNewTokens(code) && !ACCOUNT_ERROR_CODES.includes(code);
+  }
+
+  private wasRejected(record: StoredWatchRecord): boolean {
+    return this.rejectedKeys.has(getRecordKey(record));
   }
 
   private log(message: string): void {
     ConsoleLog._onConsoleLog('WatchDataUpload', message);
   }
-}
-
-/** Whether the cloud has rejected the content of a request. It may still accept a part of the content. */
-function isContentRejected(failure: unknown): boolean {
-  const code = Number(getErrorCode(failure));
-  return isRejected(failure) && !needsNewTokens(code) && !ACCOUNT_ERROR_CODES.includes(code);
 }
 
 function groupBy(

@@ -232,7 +232,24 @@ it.each<[string, number | undefined, hours: number, isSplit: boolean]>([
   },
 );
 
-it('holds back no valid record or workout if the cloud recovers during the upload', async () => {
+it('sends one request while the server fails, even if an invalid record has been on the phone for a day', async () => {
+  const startMs = 0x01000000 * 1000;
+  jest.spyOn(Date, 'now').mockReturnValue(startMs + 30 * 3_600_000);
+  /** Creates a record that is 12 hours old. */
+  const createNewRecord = (id: number) => ({ ...createRecord(id), startTime: '00000101' });
+  setUpPhone('android', () => [createRecord(1)]);
+  rejectInvalidRecords((id) => id === 1);
+  for (const id of [2, 3]) {
+    storedRecords.push(createNewRecord(id));
+    await upload();
+  }
+  uploadRecords.mockReset().mockImplementation(() => rejectRequest(2001));
+  storedRecords.push(createNewRecord(4), createNewRecord(5));
+  await upload();
+  expect(uploadRecords).toHaveBeenCalledTimes(1);
+});
+
+it('uploads all records and workouts after a few uploads if the cloud recovers during the first one', async () => {
   setUpPhone('android', () => [
     ...createRecords(30),
     ...[31, 32, 33].map((id) => createRecord(id, watchMacs[0], true)),
@@ -275,7 +292,7 @@ it.each([
   expect(getStoredIds()).toEqual(remainingIds);
 });
 
-it('uploads a workout with its track if the cloud has rejected it while it accepted nothing', async () => {
+it('keeps the track of a workout if the cloud rejects all requests for a short time', async () => {
   setUpPhone('android', () => [createRecord(1, watchMacs[0], true)]);
   jest.mocked(FileStore.createFilePart).mockImplementation(async (_, name) => new File(['track'], name));
   uploadWorkout.mockImplementationOnce(() => rejectRequest(2002));

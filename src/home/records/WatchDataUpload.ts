@@ -211,9 +211,9 @@ export class WatchDataUpload {
       );
     };
     await uploadForm(hasTrackFile ? undefined : '').catch((failure) => {
-      const isRejected = hasTrackFile && INVALID_CONTENT_CODES.includes(Number(getErrorCode(failure)));
+      const isTrackRejected = hasTrackFile && INVALID_CONTENT_CODES.includes(Number(getErrorCode(failure)));
       // Without its track, the workout would lose its route for good. So make sure that the cloud isn't out of order.
-      if (!isRejected || !this.rejectedRecords.hasAcceptedRecords) throw failure;
+      if (!isTrackRejected || !this.rejectedRecords.hasAcceptedRecords) throw failure;
       return uploadForm('');
     });
     await this.onAccepted([workout]);
