@@ -66,23 +66,25 @@ export class RejectedRecords {
     const oneDayAgo = this.clock.now() - ONE_DAY_MILLISECONDS;
     this.hasOldRecords = records.some((record) => getRecordStartMs(record) < oneDayAgo);
     const groups = groupBy(records, (record) => this.wasRejected(record));
-    await this.uploadGroups(groups, sendRecords);
+    await this.uploadGroups(groups, sendRecords).catch((failure) =>
+      this.log(`the remaining records wait for the next upload: ${failure}`),
+    );
   }
 
-  /** Uploads one group after the other, even if one of them fails. */
   private async uploadGroups(groups: readonly Records[], sendRecords: SendRecords): Promise<void> {
     for (const group of groups) {
       // If the cloud isn't out of order, count the rejections of each group separately.
       if (this.hasAcceptedRecords) this.rejectionsInARow = 0;
-      await this.uploadPart(group, sendRecords).catch((failure) =>
-        this.log(`some records wait for the next upload: ${failure}`),
-      );
+      await this.uploadPart(group, sendRecords);
     }
   }
 
-  /** Uploads the records in one request. If the cloud rejects it, sends them again in smaller parts. */
+  /**
+   * Uploads the records in one request. If the cloud rejects it, sends them again in smaller parts. Fails if the request
+   * has failed for another reason, for example because there is no network.
+   */
   private async uploadPart(part: Records, sendRecords: SendRecords): Promise<void> {
-    if (this.rejectionsInARow >= MAX_REJECTIONS_IN_A_ROW) throw new Error('too many rejections');
+    if (this.rejectionsInARow >= MAX_REJECTIONS_IN_A_ROW) return;
     try {
       await sendRecords(part);
       this.hasAcceptedRecords = true;

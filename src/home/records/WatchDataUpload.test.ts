@@ -232,6 +232,18 @@ it.each<[string, number | undefined, hours: number, isSplit: boolean]>([
   },
 );
 
+it.each([
+  ['there is no response', undefined],
+  ['the session has expired', 2003],
+])('stops searching for invalid records if %s', async (_, code) => {
+  setUpPhone('android', () => [createRecord(1), createRecord(2, watchMacs[1]), createRecord(3)]);
+  uploadRecords
+    .mockImplementation(() => rejectRequest(code))
+    .mockImplementationOnce(() => rejectRequest(2002));
+  await upload();
+  expect(uploadRecords).toHaveBeenCalledTimes(2);
+});
+
 it('sends one request while the server fails, even if an invalid record has been on the phone for a day', async () => {
   const startMs = 0x01000000 * 1000;
   jest.spyOn(Date, 'now').mockReturnValue(startMs + 30 * 3_600_000);
