@@ -18,8 +18,8 @@ function getTimeFormatter(zoneName: string): Intl.DateTimeFormat {
 }
 
 /**
- * Returns how many hours a time zone such as "Europe/Berlin" is ahead of UTC at this time. If the phone doesn't know the
- * time zone, returns `standardOffsetHours`, its offset without daylight saving time.
+ * Returns how many hours a time zone such as "Europe/Berlin" is ahead of UTC at this time. If the phone doesn't know
+ * the time zone, returns `standardOffsetHours`, its offset without daylight saving time.
  */
 export function getOffsetHours(zoneName: string, standardOffsetHours: number, date: DateInput): number {
   let zoneTime: string;
