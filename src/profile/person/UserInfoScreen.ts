@@ -70,10 +70,26 @@ export class UserInfoScreen extends ScreenModel<UserInfoState> {
   override onUnmount(): void {
     this.notifyProfileTab();
     super.onUnmount();
+    if (this.pendingChanges.length > 0) void this.sendPendingChangesAgain();
   }
 
+  /** Passes the user's data to the profile tab, which also sends it to the watch. */
   private notifyProfileTab(): void {
+    if (this.session.hasEnded) return;
     this.navigation.params.onChangeUserInfoCallback?.(this.getLatestInfo());
+  }
+
+  /**
+   * Makes a last attempt to save changes that got no response. If it fails, too, the profile tab and the watch get the
+   * saved values again.
+   */
+  private async sendPendingChangesAgain(): Promise<void> {
+    await updateProfile(this.session, () => this._onUpdateUserInfoData(this.pendingChanges));
+    if (this.pendingChanges.length === 0) return;
+    this.pendingChanges = [];
+    // The cloud may have saved the changes, although its responses were lost.
+    await this._onQueryUserInfoData();
+    this.notifyProfileTab();
   }
 
   /** Loads the profile from the cloud and shows it. */
