@@ -1,4 +1,5 @@
 import { createTestNavigation } from '../../app/navigation/testing';
+import { onToast } from '../../app/widgets/testing';
 import { CloudFailure } from '../../cloud/http';
 import type { LoginInfo } from '../../cloud/loginInfo';
 import { mockRequest } from '../../cloud/testing';
@@ -173,6 +174,20 @@ it.each([
     expect(onChangeUserInfoCallback).toHaveBeenLastCalledWith(expect.objectContaining(savedValues));
   },
 );
+
+it.each([
+  ['one message if both attempts fail', 2, ['no network']],
+  ['no message if the second attempt succeeds', 1, []],
+])('shows %s after the screen was closed', async (_, failureCount, messages) => {
+  const { screen } = await openScreen({ nickName: 'Ada' });
+  const toasts: string[] = [];
+  onToast((text) => toasts.push(text));
+  for (let request = 0; request < failureCount; request++) updateProfile.mockRejectedValueOnce(noNetwork);
+  screen.changeName('Grace');
+  screen.onUnmount();
+  await waitForUpdates();
+  expect([updateProfile.mock.calls.length, toasts]).toEqual([2, messages]);
+});
 
 it('passes nothing to the profile tab after the user has logged out', async () => {
   const { screen, onChangeUserInfoCallback } = await openScreen({ nickName: 'Ada' });
