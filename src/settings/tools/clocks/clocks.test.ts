@@ -132,15 +132,15 @@ it.each([
   expect(worldClockDataList[id - 1]).toMatchObject({ id, timeZone, timeSet });
 });
 
-it('has the name of the time zone of each city', () => {
-  const changedCities = worldClockDataList.filter(({ zoneName, timeSet }) => {
+it('has a time zone name for each city that matches its offset', () => {
+  // All versions of Node.js have the same data for 2023. Morocco only has UTC+0 during Ramadan, which included 1 April.
+  const dates = ['2023-01-15', '2023-04-01', '2023-07-15'];
+  const wrongZones = worldClockDataList.filter(({ zoneName, timeSet }) => {
     // Throws an error if the name is unknown.
     new Intl.DateTimeFormat('en-US', { timeZone: zoneName });
-    const offsets = ['2026-01-15', '2026-07-15'].map((date) => getOffsetHours(zoneName, timeSet, date));
-    return Math.min(...offsets) !== timeSet;
+    return Math.min(...dates.map((date) => getOffsetHours(zoneName, timeSet, date))) !== timeSet;
   });
-  // Kazakhstan, Morocco and Paraguay have changed their time since the watch got its table.
-  expect(changedCities.map(({ city }) => city)).toEqual(['city5', 'city57', 'city119']);
+  expect(wrongZones.map(({ zoneName }) => zoneName)).toEqual([]);
 });
 
 it.each(['00:45', '12:45 AM', '24:45'])(
