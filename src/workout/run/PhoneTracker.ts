@@ -16,14 +16,12 @@ import {
   formatAverageSpeed,
   formatDuration,
   kmToSteps,
+  MIN_DISTANCE_KM,
   stepsToCalories,
   stepsToKm,
   UNKNOWN_BODY_MEASUREMENTS,
 } from './workoutCalculations';
 import type { WorkoutState } from './workoutState';
-
-/** Shorter distances are caused by inaccurate GPS positions. */
-const MIN_DISTANCE_KM = 0.01;
 
 const ignoreFailure = () => {};
 const getCurrentMac = () => ConnectDevicePresence.getInstance().currentMac;
