@@ -9,6 +9,7 @@ import { CloudFailure } from '../../cloud/http';
 import { startUserSession } from '../../cloud/UserSession';
 import { ConnectDevicePresence, ConnectState } from '../../device/ConnectDevicePresence';
 import { LOGIN_INFO, OTHER_WATCH, WATCH } from '../../device/testing';
+import { parsePhoneTrack } from '../../device/trackFormats';
 import type { SportLinkDataEvent } from '../../platform/eventPayloads';
 import { appEvents } from '../../platform/events';
 import { FileStore } from '../../platform/FileStore';
@@ -604,6 +605,21 @@ it('ignores invalid positions and shows a weak signal', async () => {
     JSON.stringify({ mLatitude: 51 + northMetres / METRES_PER_DEGREE, mLongitude: 1, mAccuracy: 200.1 }),
   );
   expect(model.state.gpsSignal).toBe(-1);
+});
+
+it('does not count, announce or save the place of a distant mast at the end of a run', async () => {
+  const { model } = await startRun();
+  await runFor(100);
+  const metresBeforeMast = northMetres;
+  northMetres += 100_000;
+  await runFor(1);
+  expect(model.state.motionPointList).toHaveLength(101);
+  await runFor(9);
+  await pauseAndEnd(model);
+  expect(parseRecord(emittedRecords[0]).metres).toBeLessThan(metresBeforeMast + 30);
+  expect(spokenTexts.filter((text) => text.includes('km'))).toEqual([]);
+  const track = parsePhoneTrack(String(jest.mocked(FileStore.write).mock.lastCall?.[1]));
+  expect(track).toHaveLength(100);
 });
 
 it('closes the screen if the user of an iPhone does not allow access to the location', async () => {

@@ -1,4 +1,11 @@
 import { GpsCorrector, type GpsPosition } from '../../device/GpsCorrector';
+import {
+  type DoubtfulPlace,
+  getDistanceMetres,
+  isPossible,
+  MIN_JUMP_METRES,
+  MIN_MOVED_METRES,
+} from './doubtfulPlaces';
 import { POSITION_TIMEOUT_MS } from './gpsFix';
 
 export interface MotionPoint extends GpsPosition {
@@ -32,6 +39,17 @@ interface Anchor extends Progress {
 }
 
 interface RouteSample {
+  readonly point: GpsPosition;
+  /** Duration when the phone reported `point`, in milliseconds without pauses. */
+  readonly reportedMs: number;
+  /** Whether the route hasn't moved away from its first position yet. */
+  readonly isAtStart: boolean;
+  /**
+   * Set while the route stays at a place that may be wrong. The values below then don't change, as if the phone had no
+   * position.
+   */
+  readonly doubtfulPlace: DoubtfulPlace | undefined;
+
   /** Distance from the start to this point. */
   readonly metres: number;
   readonly anchor: Anchor;
@@ -45,19 +63,31 @@ interface RouteSample {
  * The route of a workout and its distance. The distance comes from GPS positions. While there are none, or they stay at
  * the same place, it's calculated from steps instead, and doesn't shrink afterwards.
  *
+ * Without satellites, phones report the place of a distant mast, or at the start the place where they were yesterday.
+ * The route then jumps. The next positions show which place was wrong, and it's removed: the new one if the route jumps
+ * again without having moved there, or the start if the route moves on at the new place, but never moved at the start.
+ *
  * Adding a position takes the same time after two hours as after two minutes.
  */
 export class WorkoutRoute {
-  private readonly corrector = GpsCorrector.getInstance();
   private readonly linePoints: MotionPoint[] = [];
   /** One sample for each of `linePoints`. */
   private readonly samples: RouteSample[] = [];
+  /** Index in `linePoints` at which the route starts. The positions before it were wrong. */
+  private startIndex = 0;
 
   constructor(private readonly stepsToMetres: (steps: number) => number) {}
 
   /** Returns a copy, because `linePoints` changes with the next position. */
   get points(): readonly MotionPoint[] {
-    return this.linePoints.slice();
+    return this.linePoints.slice(this.startIndex);
+  }
+
+  /** The points without a place at the end that the user can't have reached. */
+  get reachablePoints(): readonly MotionPoint[] {
+    const { doubtfulPlace } = this.samples.at(-1) ?? {};
+    const endIndex = doubtfulPlace?.isReachable ? undefined : doubtfulPlace?.index;
+    return this.linePoints.slice(this.startIndex, endIndex);
   }
 
   getMetresAt(progress: Progress): number {
@@ -68,38 +98,122 @@ export class WorkoutRoute {
   }
 
   add(point: MotionPoint, progress: Progress): void {
-    this.corrector.addPosition(this.linePoints, point);
+    const isProbablyWrong = this.removeWrongPlace(point, progress);
+    GpsCorrector.getInstance().addPosition(this.linePoints, point);
     this.samples.length = this.linePoints.length - 1;
-    this.samples.push(this.createSample(point, progress));
+    this.samples.push(this.createSample(point, progress, isProbablyWrong));
   }
 
-  private createSample(point: GpsPosition, progress: Progress): RouteSample {
-    const { activeMs } = progress;
-    const previousPoint = this.linePoints.at(-2);
+  /**
+   * Removes the last place if the next position shows that the phone has never been there. Returns whether the next
+   * position is probably wrong, too, because phones without satellites may report one distant mast after another.
+   */
+  private removeWrongPlace(nextPoint: GpsPosition, { activeMs }: Progress): boolean {
     const lastSample = this.samples.at(-1);
-    if (!previousPoint || !lastSample) {
-      const metres = this.stepsToMetres(progress.steps);
-      return { metres, anchor: { ...progress, point, metres }, activeMs, usesSteps: false };
+    if (!lastSample?.doubtfulPlace) return false;
+    const { index, point, previousPoint, isReachable } = lastSample.doubtfulPlace;
+    const stepMetres = getDistanceMetres(lastSample.point, nextPoint);
+    const hasJumped =
+      stepMetres > MIN_MOVED_METRES && !isPossible(stepMetres, activeMs - lastSample.reportedMs);
+    const hasReturned = getDistanceMetres(previousPoint, nextPoint) < getDistanceMetres(point, nextPoint);
+    if (hasJumped || (hasReturned && !isReachable)) this.linePoints.length = index;
+    return hasJumped && !hasReturned;
+  }
+
+  private createSample(point: GpsPosition, progress: Progress, isProbablyWrong: boolean): RouteSample {
+    const lastSample = this.samples.at(-1);
+    if (!lastSample) return this.createFirstSample(point, progress);
+    const { doubtfulPlace } = lastSample;
+    const movedMetres = getDistanceMetres(doubtfulPlace?.point ?? lastSample.point, point);
+    if (doubtfulPlace && movedMetres < MIN_MOVED_METRES) {
+      return { ...lastSample, point, reportedMs: progress.activeMs };
     }
-    const gpsMetres = lastSample.metres + this.getDistanceMetres(previousPoint, point);
+    if (doubtfulPlace && lastSample.isAtStart) {
+      this.startIndex = doubtfulPlace.index;
+      return this.createFirstSample(point, progress, movedMetres);
+    }
+    const newMetres = movedMetres + (doubtfulPlace?.pendingMetres ?? 0);
+    const nextSample = this.createNextSample(lastSample, point, progress, newMetres);
+    const hasJumped = isProbablyWrong || getDistanceMetres(lastSample.point, point) > MIN_JUMP_METRES;
+    return hasJumped ? this.createJumpSample(lastSample, nextSample, isProbablyWrong) : nextSample;
+  }
+
+  /** Returns the first sample at a doubtful place. The distance to it counts only if the user can have covered it. */
+  private createJumpSample(
+    lastSample: RouteSample,
+    nextSample: RouteSample,
+    isProbablyWrong: boolean,
+  ): RouteSample {
+    const { point, reportedMs } = nextSample;
+    const metres = getDistanceMetres(lastSample.point, point);
+    const isReachable =
+      !isProbablyWrong && isPossible(metres, reportedMs - lastSample.reportedMs, lastSample.isAtStart);
+    // In a tunnel, a phone may keep sending its last position. So the user has had more time than since that report.
+    const isPending = !isReachable && isPossible(metres, reportedMs - lastSample.anchor.activeMs, true);
+    const doubtfulPlace = {
+      index: this.samples.length,
+      point,
+      previousPoint: lastSample.point,
+      isReachable,
+      pendingMetres: isPending ? metres : 0,
+    };
+    return { ...(isReachable ? nextSample : lastSample), point, reportedMs, doubtfulPlace };
+  }
+
+  private createFirstSample(point: GpsPosition, progress: Progress, movedMetres = 0): RouteSample {
+    const { activeMs, steps } = progress;
+    const metres = Math.max(movedMetres, this.stepsToMetres(steps));
+    return {
+      point,
+      reportedMs: activeMs,
+      isAtStart: movedMetres < MIN_MOVED_METRES,
+      doubtfulPlace: undefined,
+      metres,
+      anchor: { ...progress, point, metres },
+      activeMs,
+      usesSteps: false,
+    };
+  }
+
+  private createNextSample(
+    lastSample: RouteSample,
+    point: GpsPosition,
+    progress: Progress,
+    newMetres: number,
+  ): RouteSample {
+    const { activeMs } = progress;
+    const gpsMetres = lastSample.metres + newMetres;
     // Decide this from the samples before this position, because in a tunnel a phone may keep sending its last
     // position.
     const usesSteps = this.shouldUseSteps(lastSample, progress);
-    const isAtSamePlace = this.getDistanceMetres(lastSample.anchor.point, point) < SAME_PLACE_METRES;
+    const isAtSamePlace = getDistanceMetres(lastSample.anchor.point, point) < SAME_PLACE_METRES;
+    const startPoint = this.linePoints[this.startIndex] ?? point;
+    const position = {
+      point,
+      reportedMs: activeMs,
+      activeMs,
+      isAtStart: lastSample.isAtStart && getDistanceMetres(startPoint, point) < MIN_MOVED_METRES,
+      doubtfulPlace: undefined,
+    };
     if (isAtSamePlace) {
       return {
+        ...position,
         metres: gpsMetres,
         anchor: lastSample.anchor,
-        activeMs,
         usesSteps: usesSteps || lastSample.usesSteps,
       };
     }
     const metres = this.getLongerDistance(gpsMetres, lastSample, progress);
     const indexOneMinuteAgo = Math.max(0, this.samples.length - POSITIONS_PER_MINUTE);
     const { anchor: anchorOneMinuteAgo } = this.samples[indexOneMinuteAgo] ?? lastSample;
-    const metresFromAnchor = this.getDistanceMetres(anchorOneMinuteAgo.point, point);
+    const metresFromAnchor = getDistanceMetres(anchorOneMinuteAgo.point, point);
     const hasDrifted = this.isDrift(metresFromAnchor, anchorOneMinuteAgo, progress);
-    return { metres, anchor: { ...progress, point, metres }, activeMs, usesSteps: usesSteps && hasDrifted };
+    return {
+      ...position,
+      metres,
+      anchor: { ...progress, point, metres },
+      usesSteps: usesSteps && hasDrifted,
+    };
   }
 
   private getLongerDistance(gpsMetres: number, lastSample: RouteSample, progress: Progress): number {
@@ -125,9 +239,5 @@ export class WorkoutRoute {
 
   private getStepMetresSince(anchor: Anchor, { steps }: Progress): number {
     return this.stepsToMetres(steps - anchor.steps);
-  }
-
-  private getDistanceMetres(from: GpsPosition, to: GpsPosition): number {
-    return this.corrector._onGetDistance(from.latitude, from.longitude, to.latitude, to.longitude);
   }
 }
