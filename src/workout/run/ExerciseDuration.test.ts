@@ -607,6 +607,22 @@ it('ignores invalid positions and shows a weak signal', async () => {
   expect(model.state.gpsSignal).toBe(-1);
 });
 
+it('does not show or use the position 0/0 of an iPhone that is still searching', async () => {
+  const sendToWatch = jest.spyOn(Iot.devicesManager, 'startSendGpsToDevice').mockResolvedValue(undefined);
+  const unknownLocation = { mLatitude: 0, mLongitude: 0, timeStamp: 0, gpsLevel: 1, speed: 3 };
+  const getLocation = jest.mocked(Iot.appManager.getCurrentLocation);
+  getLocation.mockResolvedValue(JSON.stringify(unknownLocation));
+  const { model } = await startRun('ios');
+  await advanceTime(10 * SECOND_MS);
+  expect(model.state).toMatchObject({ startPoint: undefined, motionPointList: [] });
+  expect(sendToWatch).not.toHaveBeenCalled();
+  getLocation.mockResolvedValue(JSON.stringify({ ...unknownLocation, mLatitude: 51 }));
+  await advanceTime(3 * SECOND_MS);
+  expect(model.state.startPoint).toMatchObject({ latitude: 51, longitude: 0 });
+  expect(sendToWatch).toHaveBeenCalled();
+  model.onUnmount();
+});
+
 it('does not count, announce or save the place of a distant mast at the end of a run', async () => {
   const { model } = await startRun();
   await runFor(100);

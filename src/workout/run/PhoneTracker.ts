@@ -9,7 +9,7 @@ import { phone } from '../../platform/phone';
 import { type GpsFix, POSITION_TIMEOUT_MS, parseGpsFix, reduceGpsSignal } from './gpsFix';
 import type { MeasurementMerger } from './MeasurementMerger';
 import type { WorkoutModel } from './WorkoutModel';
-import { WorkoutRoute } from './WorkoutRoute';
+import { type MotionPoint, WorkoutRoute } from './WorkoutRoute';
 import {
   type BodyMeasurements,
   cyclingKmToCalories,
@@ -78,7 +78,7 @@ export class PhoneTracker {
   /** Shows the position where the workout will start. */
   async findStartPoint(): Promise<void> {
     const gpsFix = parseGpsFix(await this.requestPosition(), this.workoutModel.state.gpsSignal);
-    if (gpsFix && !this.workoutModel.state.startPoint)
+    if (gpsFix?.point && !this.workoutModel.state.startPoint)
       this.workoutModel.setState({ startPoint: gpsFix.point });
   }
 
@@ -89,10 +89,10 @@ export class PhoneTracker {
     const location = await this.requestPosition();
     if (requestNumber < this.lastResponseNumber || !workoutModel.isRunning) return;
     this.lastResponseNumber = requestNumber;
-    const gpsFix = this.processLocation(location);
-    if (gpsFix) this.sendPositionToWatch(gpsFix);
-    if (gpsFix && (gpsFix.isAccepted || !workoutModel.state.startPoint))
-      workoutModel.setState(this.addToRoute(gpsFix));
+    const { point, isAccepted } = this.processLocation(location) ?? {};
+    if (point) this.sendPositionToWatch(point);
+    if (point && (isAccepted || !workoutModel.state.startPoint))
+      workoutModel.setState(this.addToRoute(point));
     this.updateMeasurement(false);
   }
 
@@ -105,10 +105,10 @@ export class PhoneTracker {
     if (sportTimes === undefined || !workoutModel.isRunning) return;
     const parsedSteps = Number.parseFloat(String(steps));
     if (Number.isFinite(parsedSteps)) this.stepCount = parsedSteps;
-    const gpsFix = this.processLocation(location);
-    if (gpsFix?.isAccepted) {
-      this.sendPositionToWatch(gpsFix);
-      workoutModel.setState(this.addToRoute(gpsFix));
+    const { point, isAccepted = false } = this.processLocation(location) ?? {};
+    if (point && isAccepted) {
+      this.sendPositionToWatch(point);
+      workoutModel.setState(this.addToRoute(point));
     }
     const notificationData = {
       distanceKm: '',
@@ -116,7 +116,7 @@ export class PhoneTracker {
       totalSportTime: formatDuration(workoutModel.activeSeconds),
     };
     Iot.devicesManager.syncSportDataToNotify(notificationData, getCurrentMac()).catch(ignoreFailure);
-    this.updateMeasurement(gpsFix?.isAccepted ?? false);
+    this.updateMeasurement(isAccepted);
   }
 
   private onStepEvent({ type, steps, distance }: EventPayloads['PhoneEvent']): void {
@@ -145,11 +145,11 @@ export class PhoneTracker {
     return undefined;
   }
 
-  private sendPositionToWatch({ point }: GpsFix): void {
+  private sendPositionToWatch(point: MotionPoint): void {
     Iot.devicesManager.startSendGpsToDevice(point, getCurrentMac()).catch(ignoreFailure);
   }
 
-  private addToRoute({ point }: GpsFix): Partial<WorkoutState> {
+  private addToRoute(point: MotionPoint): Partial<WorkoutState> {
     this.route.add(point, this.currentProgress);
     const motionPointList = this.route.points;
     return { motionPointList, startPoint: motionPointList[0] };
