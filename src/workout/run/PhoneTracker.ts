@@ -6,10 +6,11 @@ import type { EventPayloads, LocationEvent } from '../../platform/eventPayloads'
 import { decryptValue } from '../../platform/fieldCipher';
 import { Iot } from '../../platform/native/Iot';
 import { phone } from '../../platform/phone';
+import { CorrectedRoute } from './CorrectedRoute';
 import { type GpsFix, POSITION_TIMEOUT_MS, parseGpsFix, reduceGpsSignal } from './gpsFix';
 import type { MeasurementMerger } from './MeasurementMerger';
 import type { WorkoutModel } from './WorkoutModel';
-import { type MotionPoint, WorkoutRoute } from './WorkoutRoute';
+import type { MotionPoint } from './WorkoutRoute';
 import {
   type BodyMeasurements,
   cyclingKmToCalories,
@@ -37,7 +38,7 @@ const parseBodyMeasurements = ({ gender, height, weight }: Partial<UserProfile>)
 
 /** Calculates the distance and the other values of a workout from the phone's positions and steps. */
 export class PhoneTracker {
-  readonly route = new WorkoutRoute((steps) => stepsToKm(steps, this.bodyMeasurements) * 1000);
+  readonly route = new CorrectedRoute((steps) => stepsToKm(steps, this.bodyMeasurements) * 1000);
   private bodyMeasurements: BodyMeasurements = UNKNOWN_BODY_MEASUREMENTS;
   private stepCount = 0;
   /** Distance that an iPhone has calculated from steps. Undefined if it can't count steps. */

@@ -125,11 +125,12 @@ const cases: Case[] = [
       riding,
       { ...riding, ...atDistantMast },
       { seconds: 30, steps: 0, metres: 8, wrongPlaceMetres: 100_800 },
+      { seconds: 30, steps: 0, metres: 8, wrongPlaceMetres: 7500 },
       riding,
       { seconds: 1, steps: 0, metres: 8, wrongPlaceMetres: -2000 },
       riding,
     ],
-    9848,
+    10_088,
   ],
   [
     'a ride that continues elsewhere after a pause',
