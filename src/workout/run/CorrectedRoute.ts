@@ -36,6 +36,7 @@ export class CorrectedRoute {
   private route: WorkoutRoute;
   /** Set while the latest positions stay at a doubtful place. */
   private doubtfulPlace: DoubtfulPlace | undefined;
+  /** Whether the route has moved away from its first position. Until then, that position may be wrong. */
   private hasLeftStart = false;
 
   constructor(private readonly stepsToMetres: (steps: number) => number) {
@@ -66,7 +67,7 @@ export class CorrectedRoute {
       this.doubtfulPlace = { ...place, lastReport: report };
     } else {
       const metres = getDistanceMetres(place.lastReport.point, point);
-      // Phones may report several positions at once. So a short step is always possible.
+      // Phones may report several positions at once, so a short step isn't a jump.
       const isWrong = metres > MIN_MOVED_METRES && !isPossible(metres, place.lastReport, report);
       if (isWrong && place.isReachable) this.route.removeLast();
       if (!isWrong && !place.isReachable) this.addConfirmedPlace(place.firstReport);
@@ -98,6 +99,7 @@ export class CorrectedRoute {
   private addConfirmedPlace(report: PositionReport): void {
     const { lastSample } = this.route;
     if (!this.hasLeftStart || !lastSample) {
+      // The start was wrong, so the route starts here.
       this.route = new WorkoutRoute(this.stepsToMetres);
       this.route.add(report.point, report);
       return;
