@@ -1,4 +1,6 @@
+import { CloudFailure } from '../cloud/http';
 import { mockRequest } from '../cloud/testing';
+import { systemClock } from '../platform/clock';
 import { DataCache } from '../platform/DataCache';
 import type { ConnectPresenceEvent } from '../platform/eventPayloads';
 import { appEvents, type EventSubscription } from '../platform/events';
@@ -397,8 +399,19 @@ it('sends few requests to the cloud while the watch is out of range', async () =
   pressOnWatch(WATCH, 'In range', 'off');
   await advanceTime(3_600_000);
   expect(reconnectSpy.mock.calls.length).toBeGreaterThan(200);
-  expect(ownerRequest.mock.calls.length + listRequest.mock.calls.length).toBeLessThan(10);
+  expect(ownerRequest.mock.calls.length + listRequest.mock.calls.length).toBeLessThan(3);
   expect(permissionRequest).not.toHaveBeenCalled();
+});
+
+it('lets the phone sleep while the cloud does not respond about the owner of the connected watch', async () => {
+  const startTimer = jest.fn(systemClock.setTimeout);
+  presence = new ConnectDevicePresence({ ...systemClock, setTimeout: startTimer });
+  await addAndConnect(WATCH);
+  const ownerRequest = mockRequest('_isDeviceBound', () => Promise.reject(new CloudFailure({ message: '' })));
+  presence.recheckConnection();
+  await advanceTime(60_000);
+  expect(ownerRequest).toHaveBeenCalledTimes(1);
+  expect(Math.max(...startTimer.mock.calls.map(([, ms]) => ms))).toBeLessThanOrEqual(RETRY_DELAY_MS);
 });
 
 it('keeps the list of watches until the cloud returns another one', async () => {
