@@ -1,5 +1,6 @@
 import { callCloud } from '../../cloud/callCloud';
 import { VmWatchFetchAccess } from '../../cloud/VmWatchFetchAccess';
+import { waitForActivityEnd } from '../../device/activities';
 import { ConnectDevicePresence } from '../../device/ConnectDevicePresence';
 import { DeviceUtil } from '../../device/DeviceUtil';
 import { saveAboutDevicesInfo } from '../../device/deviceInfo';
@@ -14,6 +15,9 @@ import { markWatchAsAdded, saveSwitch, sendMissingSwitches } from '../../setting
 import { parseSwitchEvent } from '../../settings/switches/watchSwitches';
 import type { HomeScreenBase } from '../HomeScreenBase';
 import type { HomeServices } from '../HomeServices';
+
+/** Even a firmware update takes less time. */
+const MAX_TRANSFER_DURATION_MS = 1_800_000;
 
 /**
  * Syncs settings between the phone, the watch and the cloud: the time zone, switches, the firmware version and the
@@ -60,7 +64,7 @@ export class WatchSettingsSync {
 
   /**
    * Sends the time to the connected watch if the phone's clock has changed, because of daylight saving time or after a
-   * flight. If that fails, the next call tries again.
+   * flight. If the watch is receiving a file, waits until this has ended. If sending fails, the next call tries again.
    */
   async sendTimeAfterClockChange(): Promise<void> {
     // This also updates the time zone of `Date`.
@@ -69,6 +73,8 @@ export class WatchSettingsSync {
     const utcOffset = new Date().getTimezoneOffset();
     if (this.homeScreen.isUnmounted || utcOffset === previousOffset) return;
     this.sentUtcOffset = utcOffset;
+    await withTimeout(MAX_TRANSFER_DURATION_MS, waitForActivityEnd('transfer')).catch(() => {});
+    if (this.homeScreen.isUnmounted) return;
     await this.sendTime(ConnectDevicePresence.getInstance().currentMac).catch(() => {
       this.sentUtcOffset = previousOffset;
     });
