@@ -259,6 +259,66 @@ it.each([
   expect(jest.mocked(toastShort).mock.calls).toEqual([[message]]);
 });
 
+describe('if the phone does not respond while it adds a watch', () => {
+  const bindWatch = Iot.devicesManager.bindDevicePresence;
+  const bindSpy = jest.spyOn(Iot.devicesManager, 'bindDevicePresence');
+  let respond: (result?: unknown) => void;
+
+  beforeEach(async () => {
+    await addDisconnectedWatch(OTHER_WATCH);
+    presence._onReconnectWithMac(OTHER_WATCH.mac, OTHER_WATCH.color, OTHER_WATCH.pid);
+    await advanceTime(3000);
+    bindSpy.mockClear();
+    bindSpy.mockReturnValueOnce(new Promise((resolve) => (respond = resolve)));
+    openScreen();
+    await advanceTime(170_000);
+    expect(connectCallback).not.toHaveBeenCalled();
+    await advanceTime(20_000);
+  });
+
+  it('gives up, tells the user and reconnects the previous watch', async () => {
+    expect(connectCallback.mock.calls).toEqual([[WATCH.mac, false, WATCH.pid, false, undefined]]);
+    const message = 'Device connection failed. Please try again.';
+    expect([pop.mock.calls.length, jest.mocked(toastShort).mock.calls]).toEqual([1, [[message]]]);
+    expect(await getConnectedMacs()).toEqual([OTHER_WATCH.mac]);
+  });
+
+  it('removes the watch again if the phone adds it later', async () => {
+    const [params] = bindSpy.mock.calls;
+    if (params) respond(bindWatch(...params));
+    await advanceTime(3000);
+    pressOnWatch(WATCH, 'Confirm pairing');
+    await advanceTime(200);
+    expect(mockAccount.owners.has(WATCH.mac)).toBe(true);
+    await advanceTime(10_000);
+    expect([mockAccount.owners.has(WATCH.mac), await getConnectedMacs()]).toEqual([false, [OTHER_WATCH.mac]]);
+  });
+
+  it.each(['during', 'after'])('keeps the watch if the phone responds %s a second attempt', async (time) => {
+    openScreen();
+    await advanceTime(3500);
+    if (time === 'during') respond();
+    await advanceTime(1000);
+    pressOnWatch(WATCH, 'Confirm pairing');
+    await advanceTime(2000);
+    if (time === 'after') respond();
+    await advanceTime(10_000);
+    expect([mockAccount.owners.has(WATCH.mac), await getConnectedMacs()]).toEqual([true, [WATCH.mac]]);
+  });
+});
+
+it('adds the watch even if the phone needs two minutes for each step', async () => {
+  jest.spyOn(Iot.devicesManager, 'bindDevicePresence').mockImplementationOnce(async () => {
+    for (const progress of [10, 40, 65, 90]) {
+      appEvents.emit('BindDeviceProgressEvent', { progress });
+      await new Promise((resolve) => setTimeout(resolve, 120_000));
+    }
+  });
+  const model = openScreen();
+  await advanceTime(8 * 60_000 + 2000);
+  expect(model.state).toEqual({ real_progress: 100, addFlag: true });
+});
+
 describe('if the cloud has added the watch, but its response was lost', () => {
   beforeEach(async () => {
     openScreen();

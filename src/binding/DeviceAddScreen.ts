@@ -12,6 +12,7 @@ import {
 } from '../device/ConnectDevicePresence';
 import { DeviceBindPresence } from '../device/DeviceBindPresence';
 import { createBindParams } from '../device/presence/connectParams';
+import { RestartableTimer } from '../device/presence/RestartableTimer';
 import { Strings } from '../i18n/lookup';
 import { ConsoleLog } from '../platform/ConsoleLog';
 import type { Clock } from '../platform/clock';
@@ -29,6 +30,11 @@ const START_DELAY_MS = 400;
 const DONE_DELAY_MS = 600;
 const FAILURE_DELAY_MS = 1000;
 const NO_PRODUCT_DELAY_MS = 2000;
+/**
+ * If the phone reports no progress for this time, adding the watch has failed. The wearer has to confirm on the watch
+ * within this time.
+ */
+const PROGRESS_TIMEOUT_MS = 180_000;
 
 export interface DeviceAddParams {
   mac: string;
@@ -58,6 +64,7 @@ interface DeviceAddState {
 export class DeviceAddScreen extends ScreenModel<DeviceAddState> {
   private readonly watch: { mac: string; pid: string; color: string };
   private readonly presence = ConnectDevicePresence.getInstance();
+  private readonly isSameSession = this.presence.createSessionCheck();
   private isAdded = false;
   private isClosed = false;
 
@@ -110,19 +117,9 @@ export class DeviceAddScreen extends ScreenModel<DeviceAddState> {
 
   private async addWatchToAccount(productType: string): Promise<void> {
     if (this.isClosed) return;
-    const { loginInfo, isBound } = this.params;
-    const { mac } = this.watch;
-    const isSameSession = this.presence.createSessionCheck();
-    if (!isBound) this.presence.pendingMacs.add(mac.toLowerCase());
+    if (!this.params.isBound) this.presence.pendingMacs.add(this.watch.mac.toLowerCase());
     try {
-      await DeviceBindPresence.getInstance()._startBindDevicePresence(
-        mac,
-        createBindParams(this.watch, loginInfo, { type: productType, isBound }),
-        {
-          onProgress: (real_progress) => !this.isAdded && this.setState({ real_progress }),
-          onStep: ({ category }) => log(`${mac}: ${category}`),
-        },
-      );
+      await this.bindWatch(productType);
       if (this.isClosed) throw new Error('The user has closed the screen.');
       this.onWatchAdded();
     } catch (error) {
@@ -131,8 +128,49 @@ export class DeviceAddScreen extends ScreenModel<DeviceAddState> {
         return this.addWatchToAccount(productType);
       }
       this.onFailure(error as NativeFailure);
-      if (!isBound) await this.presence.watchRemovals.undoBinding(mac, loginInfo, isSameSession);
+      await this.undoBinding();
     }
+  }
+
+  /** Lets the phone add the watch. Fails if the phone reports no progress for too long. */
+  private bindWatch(productType: string): Promise<void> {
+    const { loginInfo, isBound } = this.params;
+    const { mac } = this.watch;
+    const timeoutTimer = new RestartableTimer(this.clock, PROGRESS_TIMEOUT_MS);
+    const bindPromise = DeviceBindPresence.getInstance()._startBindDevicePresence(
+      mac,
+      createBindParams(this.watch, loginInfo, { type: productType, isBound }),
+      {
+        onProgress: (real_progress) => {
+          timeoutTimer.restart();
+          if (!this.isAdded) this.setState({ real_progress });
+        },
+        onStep: ({ category }) => log(`${mac}: ${category}`),
+      },
+    );
+    return new Promise((resolve, reject) => {
+      timeoutTimer.start(() => {
+        // If the user has closed the screen, the phone has already been told to stop.
+        if (this.isClosed) return;
+        Iot.devicesManager.cancelAddTask(mac).catch(() => {});
+        reject(new Error('The phone reports no progress.'));
+        bindPromise.then(() => this.undoLateBinding()).catch(() => {});
+      });
+      void bindPromise.then(resolve, reject).finally(() => timeoutTimer.stop());
+    });
+  }
+
+  /** Removes the watch if the phone has added it after the timeout, unless the user has added it again since then. */
+  private async undoLateBinding(): Promise<void> {
+    const { accountWatches } = this.presence;
+    const { mac } = this.watch;
+    if (!accountWatches.has(mac) && !accountWatches.hasPendingChange(mac)) await this.undoBinding();
+  }
+
+  private async undoBinding(): Promise<void> {
+    const { loginInfo, isBound } = this.params;
+    if (!isBound)
+      await this.presence.watchRemovals.undoBinding(this.watch.mac, loginInfo, this.isSameSession);
   }
 
   /**

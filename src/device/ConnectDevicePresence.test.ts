@@ -618,6 +618,15 @@ it('reports the watches nearby', async () => {
   expect(presence.pid).toBe(WATCH.pid);
 });
 
+it("ends the user's search after a minute if the phone does not respond", async () => {
+  await addAndConnect(WATCH);
+  jest.spyOn(native, 'scanBLEDevice').mockReturnValue(new Promise(() => {}));
+  const onEnd = jest.fn();
+  presence._onStartScanDeviceList(1, () => {}, onEnd);
+  await advanceTime(60_000);
+  expect(onEnd).toHaveBeenCalledTimes(1);
+});
+
 it("does not interrupt the user's search to reconnect a watch on an iPhone", async () => {
   jest.replaceProperty(phone, 'os', 'ios');
   await addAndConnect(WATCH);

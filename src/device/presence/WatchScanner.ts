@@ -38,9 +38,10 @@ export class WatchScanner {
       presence.showFailure(blocker);
       return;
     }
-    const resultJson = await this.scan(ANY_WATCH, async (foundWatch) => {
+    const scanPromise = this.scan(ANY_WATCH, async (foundWatch) => {
       if (!(await this.isConnected(foundWatch))) onWatchFound(this.createListItem(foundWatch));
     });
+    const resultJson = await withTimeout(SCAN_TIMEOUT_MS, scanPromise).catch(() => undefined);
     if (!isSameSession()) return;
     if (resultJson !== EMPTY_SCAN_RESULT) return;
     this.refreshConnectState(ConnectState.disConnect, ANY_WATCH);
