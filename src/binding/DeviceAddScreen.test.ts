@@ -307,6 +307,20 @@ describe('if the phone does not respond while it adds a watch', () => {
   });
 });
 
+it('keeps a watch that was added on the second attempt if the phone reports only then that the first was cancelled', async () => {
+  let reportFailure = (_failure: object) => {};
+  jest
+    .spyOn(Iot.devicesManager, 'bindDevicePresence')
+    .mockReturnValueOnce(new Promise((_, reject) => (reportFailure = reject)));
+  const model = openScreen();
+  await advanceTime(60_000);
+  model._editBack();
+  await addWatch();
+  reportFailure({ code: '0', message: 'Cancelled' });
+  await advanceTime(10_000);
+  expect([mockAccount.owners.has(WATCH.mac), await getConnectedMacs()]).toEqual([true, [WATCH.mac]]);
+});
+
 it('adds the watch even if the phone needs two minutes for each step', async () => {
   jest.spyOn(Iot.devicesManager, 'bindDevicePresence').mockImplementationOnce(async () => {
     for (const progress of [10, 40, 65, 90]) {

@@ -60,6 +60,12 @@ interface DeviceAddState {
   addFlag: boolean;
 }
 
+/**
+ * The screen that has last started to add each watch, by its MAC address in lower case. The phone may still respond to
+ * an earlier one.
+ */
+const latestScreens = new Map<string, DeviceAddScreen>();
+
 /** Connects a watch and adds it to the user's account. */
 export class DeviceAddScreen extends ScreenModel<DeviceAddState> {
   private readonly watch: { mac: string; pid: string; color: string };
@@ -117,7 +123,9 @@ export class DeviceAddScreen extends ScreenModel<DeviceAddState> {
 
   private async addWatchToAccount(productType: string): Promise<void> {
     if (this.isClosed) return;
-    if (!this.params.isBound) this.presence.pendingMacs.add(this.watch.mac.toLowerCase());
+    const mac = this.watch.mac.toLowerCase();
+    latestScreens.set(mac, this);
+    if (!this.params.isBound) this.presence.pendingMacs.add(mac);
     try {
       await this.bindWatch(productType);
       if (this.isClosed) throw new Error('The user has closed the screen.');
@@ -154,23 +162,21 @@ export class DeviceAddScreen extends ScreenModel<DeviceAddState> {
         if (this.isClosed) return;
         Iot.devicesManager.cancelAddTask(mac).catch(() => {});
         reject(new Error('The phone reports no progress.'));
-        bindPromise.then(() => this.undoLateBinding()).catch(() => {});
+        bindPromise.then(() => this.undoBinding()).catch(() => {});
       });
       void bindPromise.then(resolve, reject).finally(() => timeoutTimer.stop());
     });
   }
 
-  /** Removes the watch if the phone has added it after the timeout, unless the user has added it again since then. */
-  private async undoLateBinding(): Promise<void> {
-    const { accountWatches } = this.presence;
-    const { mac } = this.watch;
-    if (!accountWatches.has(mac) && !accountWatches.hasPendingChange(mac)) await this.undoBinding();
-  }
-
+  /**
+   * Removes the watch from the account, because the phone may have added it in spite of the failure. Does nothing if the
+   * user has tried to add it again since then.
+   */
   private async undoBinding(): Promise<void> {
     const { loginInfo, isBound } = this.params;
-    if (!isBound)
-      await this.presence.watchRemovals.undoBinding(this.watch.mac, loginInfo, this.isSameSession);
+    const { mac } = this.watch;
+    if (isBound || latestScreens.get(mac.toLowerCase()) !== this) return;
+    await this.presence.watchRemovals.undoBinding(mac, loginInfo, this.isSameSession);
   }
 
   /**
