@@ -23,7 +23,7 @@ async function finishPendingWaits(): Promise<void> {
 async function finishNextWait(delayMs = 0): Promise<boolean> {
   mockPendingWaits.sort((first, second) => first.endTime - second.endTime);
   const nextWait = mockPendingWaits.shift();
-  mockTime = (nextWait?.endTime ?? 0) + delayMs;
+  mockTime = Math.max(mockTime, (nextWait?.endTime ?? 0) + delayMs);
   const isPhoneAwake = mockPendingWaits.some(({ endTime }) => endTime >= mockTime);
   nextWait?.resolve();
   await Promise.resolve();
@@ -33,6 +33,7 @@ async function finishNextWait(delayMs = 0): Promise<boolean> {
 beforeEach(() => {
   // Stops `setTimeout`, as Android does while the phone's screen is off. Only the native timers continue.
   jest.useFakeTimers();
+  jest.spyOn(performance, 'now').mockImplementation(() => mockTime);
   mockPendingWaits.length = 0;
   mockTime = 0;
 });
@@ -57,14 +58,19 @@ it('an interval can clear itself', async () => {
   expect(mockPendingWaits).toEqual([]);
 });
 
-it.each([0, 500])(
-  'keeps the phone awake until the timeout has expired, even if the app notices each timer %i ms late',
-  async (delayMs) => {
+it.each([
+  ['at once', [0]],
+  ['late', [900]],
+  ['sometimes late', [900, 0, 500]],
+])(
+  'keeps the phone awake until the timeout has expired if the app notices the timers %s',
+  async (_, delaysMs) => {
     const onTimeout = jest.fn();
     withTimeout(15_000, new Promise(() => {})).catch(onTimeout);
-    while (onTimeout.mock.calls.length === 0) expect(await finishNextWait(delayMs)).toBe(true);
+    for (let i = 0; onTimeout.mock.calls.length === 0; i++)
+      expect(await finishNextWait(delaysMs[i % delaysMs.length])).toBe(true);
     expect(mockTime).toBeGreaterThanOrEqual(15_000);
-    expect(mockTime).toBeLessThan(30_000);
+    expect(mockTime).toBeLessThan(17_000);
   },
 );
 
