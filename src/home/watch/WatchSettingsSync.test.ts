@@ -152,27 +152,24 @@ it.each([
   },
 );
 
-it.each([
-  ['when it has received a file', 60_000, true],
-  ['after half an hour, if it never finishes receiving a file', 1_800_000, false],
-])('sends the time to the connected watch %s', async (_, transferDurationMs, isFileReceived) => {
+it('sends the time to the connected watch only when it has received a file, even if the clock changes twice', async () => {
   setPhoneTimeZone('Europe/Berlin');
-  jest.useFakeTimers();
   const sendCurrentTime = jest.spyOn(Iot.devicesManager, 'sendCurrentTime').mockResolvedValue(undefined);
   const watchSettingsSync = new WatchSettingsSync(createTestHomeScreen(), createMockServices());
   ConnectDevicePresence.getInstance().currentMac = 'aa';
   const endWorkout = startActivity('workout');
   const endTransfer = startActivity('transfer');
 
-  setPhoneTimeZone('Asia/Tokyo');
-  for (let i = 0; i < 2; i++) void watchSettingsSync.sendTimeAfterClockChange();
-  await jest.advanceTimersByTimeAsync(transferDurationMs - 1000);
+  for (const timeZone of ['Asia/Tokyo', 'America/New_York']) {
+    setPhoneTimeZone(timeZone);
+    void watchSettingsSync.sendTimeAfterClockChange();
+    await waitForUpdates();
+  }
   expect(sendCurrentTime).not.toHaveBeenCalled();
   // Meanwhile, the user has connected another watch.
   ConnectDevicePresence.getInstance().currentMac = 'bb';
-  if (isFileReceived) endTransfer();
-  await jest.advanceTimersByTimeAsync(1000);
+  endTransfer();
+  await waitForUpdates();
   expect(sendCurrentTime.mock.calls).toEqual([['bb', false]]);
   endWorkout();
-  endTransfer();
 });

@@ -16,9 +16,6 @@ import { parseSwitchEvent } from '../../settings/switches/watchSwitches';
 import type { HomeScreenBase } from '../HomeScreenBase';
 import type { HomeServices } from '../HomeServices';
 
-/** Even a firmware update takes less time. */
-const MAX_TRANSFER_DURATION_MS = 1_800_000;
-
 /**
  * Syncs settings between the phone, the watch and the cloud: the time zone, switches, the firmware version and the
  * cycle.
@@ -69,12 +66,11 @@ export class WatchSettingsSync {
   async sendTimeAfterClockChange(): Promise<void> {
     // This also updates the time zone of `Date`.
     await Iot.appManager.getTimeZone().catch(() => {});
+    await waitForActivityEnd('transfer');
     const previousOffset = this.sentUtcOffset;
     const utcOffset = new Date().getTimezoneOffset();
     if (this.homeScreen.isUnmounted || utcOffset === previousOffset) return;
     this.sentUtcOffset = utcOffset;
-    await withTimeout(MAX_TRANSFER_DURATION_MS, waitForActivityEnd('transfer')).catch(() => {});
-    if (this.homeScreen.isUnmounted) return;
     await this.sendTime(ConnectDevicePresence.getInstance().currentMac).catch(() => {
       this.sentUtcOffset = previousOffset;
     });
