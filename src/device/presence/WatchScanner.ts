@@ -38,10 +38,9 @@ export class WatchScanner {
       presence.showFailure(blocker);
       return;
     }
-    const scanPromise = this.scan(ANY_WATCH, async (foundWatch) => {
+    const resultJson = await this.scan(ANY_WATCH, async (foundWatch) => {
       if (!(await this.isConnected(foundWatch))) onWatchFound(this.createListItem(foundWatch));
     });
-    const resultJson = await withTimeout(SCAN_TIMEOUT_MS, scanPromise).catch(() => undefined);
     if (!isSameSession()) return;
     if (resultJson !== EMPTY_SCAN_RESULT) return;
     this.refreshConnectState(ConnectState.disConnect, ANY_WATCH);
@@ -62,8 +61,7 @@ export class WatchScanner {
         this.stopListening();
         resolve({ mac: foundWatch.mac.toLowerCase(), pid: foundWatch.pid, color: getColorCode(foundWatch) });
       });
-      const onEnd = () => resolve(undefined);
-      void withTimeout(SCAN_TIMEOUT_MS, scanPromise).then(onEnd, onEnd);
+      void scanPromise.then(() => resolve(undefined));
     });
   }
 
@@ -82,7 +80,7 @@ export class WatchScanner {
     this.listener = listener;
     this.isUserScanning = mac === ANY_WATCH;
     try {
-      return await Iot.devicesManager.scanBLEDevice(mac);
+      return await withTimeout(SCAN_TIMEOUT_MS, Iot.devicesManager.scanBLEDevice(mac));
     } catch (error) {
       this.presence.reportFailure('', (error as NativeFailure).message);
       return undefined;
