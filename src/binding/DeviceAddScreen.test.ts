@@ -294,17 +294,25 @@ describe('if the phone does not respond while it adds a watch', () => {
     expect([mockAccount.owners.has(WATCH.mac), await getConnectedMacs()]).toEqual([false, [OTHER_WATCH.mac]]);
   });
 
-  it.each(['during', 'after'])('keeps the watch if the phone responds %s a second attempt', async (time) => {
+  it('keeps the watch if the phone responds while the cloud adds it on the second attempt', async () => {
     openScreen();
     await advanceTime(3500);
-    if (time === 'during') respond();
-    await advanceTime(1000);
     pressOnWatch(WATCH, 'Confirm pairing');
-    await advanceTime(2000);
-    if (time === 'after') respond();
+    await advanceTime(200);
+    expect(mockAccount.owners.has(WATCH.mac)).toBe(true);
+    respond();
     await advanceTime(10_000);
     expect([mockAccount.owners.has(WATCH.mac), await getConnectedMacs()]).toEqual([true, [WATCH.mac]]);
   });
+});
+
+it('removes the watch from the account if the cloud has added it, but the phone does not respond', async () => {
+  jest.spyOn(Iot.devicesManager, 'bindDevicePresence').mockReturnValueOnce(new Promise(() => {}));
+  openScreen();
+  await advanceTime(60_000);
+  mockAccount.owners.set(WATCH.mac, LOGIN_INFO.userVO.userId);
+  await advanceTime(130_000);
+  expect(mockAccount.owners.has(WATCH.mac)).toBe(false);
 });
 
 it('keeps a watch that was added on the second attempt if the phone reports only then that the first was cancelled', async () => {
@@ -316,12 +324,14 @@ it('keeps a watch that was added on the second attempt if the phone reports only
   await advanceTime(60_000);
   model._editBack();
   await addWatch();
+  await advanceTime(180_000);
   reportFailure({ code: '0', message: 'Cancelled' });
   await advanceTime(10_000);
   expect([mockAccount.owners.has(WATCH.mac), await getConnectedMacs()]).toEqual([true, [WATCH.mac]]);
+  expect(toastShort).not.toHaveBeenCalled();
 });
 
-it('adds the watch even if the phone needs two minutes for each step', async () => {
+it('adds the watch even if the phone needs two minutes for each step, and stays open until the user closes it', async () => {
   jest.spyOn(Iot.devicesManager, 'bindDevicePresence').mockImplementationOnce(async () => {
     for (const progress of [10, 40, 65, 90]) {
       appEvents.emit('BindDeviceProgressEvent', { progress });
@@ -329,8 +339,9 @@ it('adds the watch even if the phone needs two minutes for each step', async () 
     }
   });
   const model = openScreen();
-  await advanceTime(8 * 60_000 + 2000);
+  await advanceTime(12 * 60_000);
   expect(model.state).toEqual({ real_progress: 100, addFlag: true });
+  expect(pop).not.toHaveBeenCalled();
 });
 
 describe('if the cloud has added the watch, but its response was lost', () => {

@@ -60,17 +60,12 @@ interface DeviceAddState {
   addFlag: boolean;
 }
 
-/**
- * The screen that has last started to add each watch, by its MAC address in lower case. The phone may still respond to
- * an earlier one.
- */
-const latestScreens = new Map<string, DeviceAddScreen>();
-
 /** Connects a watch and adds it to the user's account. */
 export class DeviceAddScreen extends ScreenModel<DeviceAddState> {
   private readonly watch: { mac: string; pid: string; color: string };
   private readonly presence = ConnectDevicePresence.getInstance();
   private readonly isSameSession = this.presence.createSessionCheck();
+  private readonly timeoutTimer = new RestartableTimer(this.clock, PROGRESS_TIMEOUT_MS);
   private isAdded = false;
   private isClosed = false;
 
@@ -123,14 +118,26 @@ export class DeviceAddScreen extends ScreenModel<DeviceAddState> {
 
   private async addWatchToAccount(productType: string): Promise<void> {
     if (this.isClosed) return;
-    const mac = this.watch.mac.toLowerCase();
-    latestScreens.set(mac, this);
-    if (!this.params.isBound) this.presence.pendingMacs.add(mac);
+    const { loginInfo, isBound } = this.params;
+    const { mac } = this.watch;
+    if (!isBound) this.presence.pendingMacs.add(mac.toLowerCase());
+    this.timeoutTimer.start(() => this.onTimeout());
     try {
-      await this.bindWatch(productType);
+      await DeviceBindPresence.getInstance()._startBindDevicePresence(
+        mac,
+        createBindParams(this.watch, loginInfo, { type: productType, isBound }),
+        {
+          onProgress: (real_progress) => {
+            this.timeoutTimer.restart();
+            if (!this.isAdded) this.setState({ real_progress });
+          },
+          onStep: ({ category }) => log(`${mac}: ${category}`),
+        },
+      );
       if (this.isClosed) throw new Error('The user has closed the screen.');
       this.onWatchAdded();
     } catch (error) {
+      this.timeoutTimer.stop();
       if (this.shouldRetryOnReturn(error as NativeFailure)) {
         await waitForForeground();
         return this.addWatchToAccount(productType);
@@ -140,43 +147,25 @@ export class DeviceAddScreen extends ScreenModel<DeviceAddState> {
     }
   }
 
-  /** Lets the phone add the watch. Fails if the phone reports no progress for too long. */
-  private bindWatch(productType: string): Promise<void> {
-    const { loginInfo, isBound } = this.params;
-    const { mac } = this.watch;
-    const timeoutTimer = new RestartableTimer(this.clock, PROGRESS_TIMEOUT_MS);
-    const bindPromise = DeviceBindPresence.getInstance()._startBindDevicePresence(
-      mac,
-      createBindParams(this.watch, loginInfo, { type: productType, isBound }),
-      {
-        onProgress: (real_progress) => {
-          timeoutTimer.restart();
-          if (!this.isAdded) this.setState({ real_progress });
-        },
-        onStep: ({ category }) => log(`${mac}: ${category}`),
-      },
-    );
-    return new Promise((resolve, reject) => {
-      timeoutTimer.start(() => {
-        // If the user has closed the screen, the phone has already been told to stop.
-        if (this.isClosed) return;
-        Iot.devicesManager.cancelAddTask(mac).catch(() => {});
-        reject(new Error('The phone reports no progress.'));
-        bindPromise.then(() => this.undoBinding()).catch(() => {});
-      });
-      void bindPromise.then(resolve, reject).finally(() => timeoutTimer.stop());
-    });
+  /** Closes the screen, because the phone has reported no progress for too long. */
+  private onTimeout(): void {
+    log(`${this.watch.mac} was not added: the phone does not respond`);
+    toastShort(Strings('connect_fail'));
+    this._editBack();
+    void this.undoBinding();
   }
 
   /**
-   * Removes the watch from the account, because the phone may have added it in spite of the failure. Does nothing if the
-   * user has tried to add it again since then.
+   * Removes the watch from the account, because the cloud may have added it in spite of the failure. If this screen was
+   * closed before the phone responded, the user may have added the watch on a second attempt. Then it stays.
    */
   private async undoBinding(): Promise<void> {
+    const { presence } = this;
     const { loginInfo, isBound } = this.params;
     const { mac } = this.watch;
-    if (isBound || latestScreens.get(mac.toLowerCase()) !== this) return;
-    await this.presence.watchRemovals.undoBinding(mac, loginInfo, this.isSameSession);
+    const isAddedAgain = this.isClosed && (presence.isAdding(mac) || presence.accountWatches.has(mac));
+    if (!isBound && !isAddedAgain)
+      await presence.watchRemovals.undoBinding(mac, loginInfo, this.isSameSession);
   }
 
   /**
@@ -193,6 +182,7 @@ export class DeviceAddScreen extends ScreenModel<DeviceAddState> {
     const { presence } = this;
     const { mac, pid } = this.watch;
     this.isAdded = true;
+    this.timeoutTimer.stop();
     presence.addAccountWatch(this.watch);
     presence.onBindingEnded(true);
     presence._onDeviceConnected(mac, pid);
@@ -215,6 +205,7 @@ export class DeviceAddScreen extends ScreenModel<DeviceAddState> {
   private closeScreen(message?: string): void {
     if (this.isClosed) return;
     this.isClosed = true;
+    this.timeoutTimer.stop();
     const { mac, pid } = this.watch;
     this.presence.onBindingEnded(this.isAdded);
     this.params.connectCallback(mac, this.params.isBound, pid, this.isAdded, message);
