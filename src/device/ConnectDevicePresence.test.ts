@@ -618,13 +618,18 @@ it('reports the watches nearby', async () => {
   expect(presence.pid).toBe(WATCH.pid);
 });
 
-it("ends the user's search after a minute if the phone does not respond", async () => {
+it("ends the user's search after a minute if the phone does not respond, and reconnects the watch on an iPhone", async () => {
+  jest.replaceProperty(phone, 'os', 'ios');
   await addAndConnect(WATCH);
-  jest.spyOn(native, 'scanBLEDevice').mockReturnValue(new Promise(() => {}));
+  pressOnWatch(WATCH, 'In range', 'off');
+  jest.spyOn(native, 'scanBLEDevice').mockReturnValueOnce(new Promise(() => {}));
   const onEnd = jest.fn();
   presence._onStartScanDeviceList(1, () => {}, onEnd);
   await advanceTime(60_000);
   expect(onEnd).toHaveBeenCalledTimes(1);
+  pressOnWatch(WATCH, 'In range', 'on');
+  await advanceTime(20_000);
+  expect(await getConnectedMacs()).toEqual([WATCH.mac]);
 });
 
 it("does not interrupt the user's search to reconnect a watch on an iPhone", async () => {
