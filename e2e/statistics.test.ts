@@ -67,8 +67,9 @@ it('shows the same values as the cards', async () => {
   await phone.page.reload();
   await phone.page.getByText(/^Steps [1-9]/).waitFor();
   const caloriesText = await phone.page.getByText('Calories', { exact: true }).locator('..').innerText();
+  const [calories] = caloriesText.split('\n');
   await phone.tap(/^TODAY/);
-  await waitForChart(`CALORIE: ${Number.parseInt(caloriesText.replace(',', ''), 10)} Kcal`);
+  await waitForChart(`CALORIE: ${calories} Kcal`);
   await phone.tap('BACK');
   const [, asleepTime, awakeTime] =
     /(\d\d:\d\d)\s+(\d\d:\d\d)/.exec(await phone.page.getByRole('button', { name: /^SLEEP/ }).innerText()) ??
