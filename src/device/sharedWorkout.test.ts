@@ -54,3 +54,27 @@ it('does not respond forever to a watch that reports "end" each time the phone e
   await sharedWorkout.onWatchButton(endPressed, WATCH.mac);
   expect(sendAction).toHaveBeenCalledTimes(1);
 });
+
+/** Each test starts an hour after the previous one, so that earlier responses don't matter. */
+let start = Date.now();
+const loseResponse = () => Promise.reject(new Error('no response'));
+const respondAfter = (ms: number) => () => new Promise((resolve) => setTimeout(resolve, ms, '0200'));
+
+it.each([
+  ['only once if the watch reports the same press several times', respondAfter(2000), [0, 100, 200, 2500], 1],
+  ['only once if the watch has confirmed the end', respondAfter(100), [0, 5000, 10_000], 1],
+  ['again if the response was lost', loseResponse, [0, 500], 2],
+  ['again if the watch has not confirmed the end for a while', respondAfter(15_000), [0, 100, 4000], 2],
+  ['at most twice if the watch never confirms the end', loseResponse, [0, 500, 1000, 4000, 8000, 14_000], 2],
+])('responds to "End" on the watch %s', async (_, respond, pressTimes, responseCount) => {
+  start += 3_600_000;
+  jest.useFakeTimers({ now: start });
+  sendAction.mockImplementation(respond);
+  for (const time of pressTimes) {
+    await jest.advanceTimersByTimeAsync(start + time - Date.now());
+    void sharedWorkout.onWatchButton(endPressed, WATCH.mac);
+  }
+  await jest.advanceTimersByTimeAsync(0);
+  expect(sendAction).toHaveBeenCalledTimes(responseCount);
+  jest.useRealTimers();
+});
