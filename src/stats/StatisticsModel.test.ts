@@ -1,6 +1,6 @@
 import { createTestNavigation } from '../app/navigation/testing';
 import { toastShort } from '../app/widgets/toast';
-import { appEvents } from '../platform/events';
+import { setAppState } from '../platform/testing';
 import { StatisHeartRateScreen } from './heartRate/StatisHeartRateScreen';
 import { DateType } from './period/DateType';
 import { requestHealthStatistics } from './requestHealthStatistics';
@@ -10,7 +10,7 @@ import {
   type StatisticsParams,
   type StatisticsPeriod,
 } from './StatisticsModel';
-import { mockNetwork } from './testing';
+import { mockNetwork, reportUpload } from './testing';
 
 jest.mock('../app/widgets/toast', () => ({ toastShort: jest.fn() }));
 jest.mock('./requestHealthStatistics', () => ({ requestHealthStatistics: jest.fn() }));
@@ -209,39 +209,89 @@ it('shows that there is no data only after the card on the home tab has passed t
   }
 });
 
-it('requests missing data again after records were uploaded', async () => {
+it('loads the shown period again after each upload, without a loading state or messages', async () => {
   const { model } = openScreen();
-  for (const summary of [undefined, undefined, 'of the night']) {
-    model.requests.at(-1)?.respond(summary);
+  const shownSummaries: (string | undefined)[] = [];
+  for (const summary of [undefined, undefined, 'of the night', 'of the morning', 'failure', 'of the day']) {
+    if (summary === 'failure') model.requests.at(-1)?.fail();
+    else model.requests.at(-1)?.respond(summary);
     await waitForUpdates();
-    appEvents.emit('RecordsUploaded');
+    reportUpload(latestDate);
+    expect(model.state.isLoading).toBe(false);
+    shownSummaries.push(model.state.result?.summary);
   }
-  expect(model.state).toMatchObject({ isLoading: false, result: { summary: 'of the night' } });
-  expect(model.requests).toHaveLength(3);
-  // The message about missing data appears only once.
+  expect(shownSummaries).toEqual([
+    undefined,
+    undefined,
+    'of the night',
+    'of the morning',
+    'of the morning',
+    'of the day',
+  ]);
+  expect(new Set(model.requestedPeriods)).toEqual(new Set(['days 2024-05-15']));
+  // This is the message about missing data.
   expect(toastShort).toHaveBeenCalledTimes(1);
-  model.showPrevious();
-  appEvents.emit('RecordsUploaded');
-  model.requests.at(-1)?.respond();
-  await waitForUpdates();
-  expect(model.requestedPeriods.slice(3)).toEqual(['days 2024-05-14', 'days 2024-05-14']);
-  expect(model.state.isLoading).toBe(true);
 });
 
-it('shows no message if an automatic reload of the heart rates fails', async () => {
-  jest.mocked(requestHealthStatistics).mockResolvedValue(undefined);
+it('does not call a period empty if records were uploaded during the request', async () => {
+  const { model } = openScreen();
+  reportUpload(latestDate);
+  model.requests[0]?.respond();
+  await waitForUpdates();
+  expect(model.requestedPeriods).toEqual(['days 2024-05-15', 'days 2024-05-15']);
+  expect(model.state.isLoading).toBe(true);
+  expect(toastShort).not.toHaveBeenCalled();
+});
+
+it('sends one request at a time if there are many uploads, and none while nobody sees the screen', async () => {
+  const { model } = openScreen();
+  for (let upload = 0; upload < 3; upload++) reportUpload(latestDate);
+  expect(model.requests).toHaveLength(1);
+  model.requests[0]?.respond('before the uploads');
+  await waitForUpdates();
+  expect(model.state.result?.summary).toBe('before the uploads');
+  expect(model.requests).toHaveLength(2);
+  model.requests[1]?.respond('after the uploads');
+  await waitForUpdates();
+  expect(model.state.result?.summary).toBe('after the uploads');
+
+  setAppState('background');
+  for (let upload = 0; upload < 3; upload++) reportUpload(latestDate);
+  expect(model.requests).toHaveLength(2);
+  setAppState('active');
+  setAppState('active');
+  expect(model.requests).toHaveLength(3);
+});
+
+it('does not load a period again if all uploaded records are newer', async () => {
+  const { model } = openScreen();
+  model.requests[0]?.respond('of the 15th');
+  await waitForUpdates();
+  reportUpload(new Date(2024, 4, 17).getTime());
+  expect(model.requests).toHaveLength(1);
+  model._dateChangeSelect(1);
+  model.requests[1]?.respond('of the week');
+  await waitForUpdates();
+  reportUpload(new Date(2024, 4, 17).getTime());
+  expect(model.requestedPeriods.slice(1)).toEqual(['weeks 2024-05-15', 'weeks 2024-05-15']);
+});
+
+it('keeps the heart rates and shows no message if an automatic reload fails', async () => {
+  const total = { totalAvg: 70, totalMax: 95, totalMin: 64 };
+  jest
+    .mocked(requestHealthStatistics)
+    .mockImplementation(async (_, __, toResult) => toResult({ total, heart_rate: [] } as never));
   const model = new StatisHeartRateScreen(createTestNavigation({ connectedMac: 'aa:bb', latestDate }));
   model.onMount();
   await jest.advanceTimersByTimeAsync(700);
-  expect(toastShort).toHaveBeenCalledTimes(1);
+  const previousState = model.state;
   jest.mocked(requestHealthStatistics).mockRejectedValue(new Error('no network'));
-  appEvents.emit('RecordsUploaded');
+  reportUpload(latestDate);
   await jest.advanceTimersByTimeAsync(200);
   expect(requestHealthStatistics).toHaveBeenCalledTimes(4);
-  expect(toastShort).toHaveBeenCalledTimes(1);
-  const { isLoading, result, restingRate } = model.state;
-  expect([isLoading, result?.period.date]).toEqual([false, '2024-05-15']);
-  expect(restingRate?.period).toBe(result?.period);
+  expect(toastShort).not.toHaveBeenCalled();
+  expect(previousState).toMatchObject({ result: { summary: { average: 70 } }, restingRate: { value: 70 } });
+  expect(model.state).toBe(previousState);
 });
 
 it('shows a message if a period has no records', async () => {

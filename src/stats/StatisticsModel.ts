@@ -12,6 +12,7 @@ import { type CardParams, runWhenParamsReady } from './cardParams';
 import { LatestRequest } from './LatestRequest';
 import { DateType } from './period/DateType';
 import { findAdjacentPeriodStart, findNextPeriodStart } from './period/periods';
+import { reloadAfterUploads } from './reloadAfterUploads';
 
 /** One of the four tabs of a statistics screen. */
 export interface PeriodTab<Condition extends string = string> {
@@ -77,8 +78,6 @@ export abstract class StatisticsModel<
 > extends ScreenModel<State> {
   protected readonly noDataKey: TranslationKey = 'date_no_data';
   private readonly latestRequest = new LatestRequest(this);
-  /** Whether records were uploaded while a request was running. Its result may not include them. */
-  private hasNewRecords = false;
 
   constructor(
     protected readonly navigation: ScreenNavigation<StatisticsParams>,
@@ -94,7 +93,10 @@ export abstract class StatisticsModel<
     super({ ...initialCommonState, ...extraState } as State, clock);
   }
 
-  /** Requests the statistics of a period. Resolves to undefined if the period has no records. */
+  /**
+   * Requests the statistics of a period. Resolves to undefined if the period has no records. `shouldShowError` is false
+   * if the screen repeats a request by itself. The previous values then stay after a failure.
+   */
   protected abstract requestSummary(
     period: StatisticsPeriod<Condition>,
     shouldShowError: boolean,
@@ -104,20 +106,27 @@ export abstract class StatisticsModel<
     const { params } = this.navigation;
     const initialDate = this.state.showDate;
     this.runAfter(SLIDE_IN_DURATION_MS, () => this.loadPeriod());
-    this.listen('RecordsUploaded', () => this.reloadIfEmpty());
+    this.reloadAfterUploads();
     this.reloadWhenBackOnline();
     if (params.paramsPromise) {
       runWhenParamsReady(this, this.navigation, () => this.applyCardParams(params.connectedMac, initialDate));
     }
   }
 
+  protected reloadAfterUploads(): void {
+    reloadAfterUploads(this, this.latestRequest, () =>
+      findAdjacentPeriodStart(this.dateType, this.state.showDate, 'next'),
+    );
+  }
+
   /** Requests the data again when the network returns, if there is none yet and no request is running. */
   protected reloadWhenBackOnline(): void {
     const subscription = systemServices.onBackOnline(() => {
       const { result, isLoading } = this.state;
+      if (isLoading || result?.summary) return;
       // Show no message if the period was empty before: the user knows that already.
-      const shouldShowMessages = !result;
-      if (!isLoading && !result?.summary) this.loadPeriod(shouldShowMessages, shouldShowMessages);
+      if (result) this.latestRequest.repeat();
+      else this.loadPeriod();
     });
     this.addCleanup(() => subscription.remove());
   }
@@ -132,15 +141,15 @@ export abstract class StatisticsModel<
     const date = isSameDay(showDate, initialDate) ? getInitialDate(this.navigation) : showDate;
     const isSameWatch = previousMac !== '' && previousMac === connectedMac;
     if (!isSameWatch || !isSameDay(date, showDate)) this.showPeriod(date);
-    else if (isSameDay(showDate, latestRecordDate)) this.reloadIfEmpty(true);
+    else if (isSameDay(showDate, latestRecordDate)) this.reloadIfEmpty();
     else if (result && !result.summary) toastShort(Strings(this.noDataKey));
   }
 
-  /** Loads an empty period again after records were uploaded, because they may belong to it. */
-  private reloadIfEmpty(shouldShowError = false): void {
+  /** Loads an empty period again, because its card shows a record that belongs to it. */
+  private reloadIfEmpty(): void {
     const { result, isLoading } = this.state;
-    this.hasNewRecords = isLoading;
-    if (!isLoading && result && !result.summary) this.loadPeriod(false, shouldShowError);
+    if (isLoading) this.latestRequest.repeat();
+    else if (result && !result.summary) this.loadPeriod(false);
   }
 
   get dateType(): DateType {
@@ -178,11 +187,8 @@ export abstract class StatisticsModel<
     this.loadPeriod();
   }
 
-  /**
-   * Loads the selected period. When the screen repeats a request by itself, the parameters turn off the messages that
-   * the user already knows or doesn't expect.
-   */
-  protected loadPeriod(shouldShowEmptyMessage = true, shouldShowError = true): void {
+  /** Loads the selected period. Pass false if the user already knows that it's empty. */
+  protected loadPeriod(shouldShowEmptyMessage = true): void {
     const tab = this.tabs[this.state.dateSelectIndex];
     if (!tab) return;
     this.setCommonState({ isLoading: true });
@@ -191,19 +197,20 @@ export abstract class StatisticsModel<
     if (paramsPromise && !connectedMac) return;
     const { type, condition } = tab;
     const period = { type, condition, date: formatDate(this.state.showDate, 'YYYY-MM-DD') };
-    this.hasNewRecords = false;
-    this.latestRequest.handle(() => this.requestSummary(period, shouldShowError), {
+    this.latestRequest.handle((isRepeated) => this.requestSummary(period, !isRepeated), {
       onSuccess: (summary) => {
-        if (!summary && this.hasNewRecords) return this.loadPeriod(shouldShowEmptyMessage, shouldShowError);
+        const { isLoading } = this.state;
+        // Records were uploaded during the request, so the period may no longer be empty.
+        if (!summary && isLoading && this.latestRequest.isRepeatPending)
+          return this.loadPeriod(shouldShowEmptyMessage);
         this.setCommonState({ isLoading: false, result: { period, summary } });
-        if (!summary && shouldShowEmptyMessage && !this.navigation.params.paramsPromise)
+        if (!summary && isLoading && shouldShowEmptyMessage && !this.navigation.params.paramsPromise)
           toastShort(Strings(this.noDataKey));
       },
       onFailure: () => {
-        // Remove the previous period's result. If the screen has repeated the request by itself, the period was already
-        // empty and stays so.
-        this.setCommonState({ isLoading: false, result: shouldShowError ? undefined : { period } });
-        if (shouldShowError) toastShort(Strings('network_error'));
+        // Remove the previous period's result.
+        this.setCommonState({ isLoading: false, result: undefined });
+        toastShort(Strings('network_error'));
       },
     });
   }

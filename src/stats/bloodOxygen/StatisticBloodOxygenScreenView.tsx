@@ -48,6 +48,7 @@ export function StatisticBloodOxygenScreenView({
       chart={
         <StatisticsChart
           option={option}
+          period={result?.period}
           isEmpty={result && !result.summary}
           height={298}
           accessibilityLabel={`${title}: ${average}% ${strings('average_oxygen')}`}

@@ -11,6 +11,7 @@ import type { CalendarParams } from '../calendar/CalendarButton';
 import { type CardParams, runWhenParamsReady } from '../cardParams';
 import { LatestRequest } from '../LatestRequest';
 import { getMonthName } from '../period/periods';
+import { reloadAfterUploads } from '../reloadAfterUploads';
 import { showNewDayAtMidnight } from '../showNewDayAtMidnight';
 import {
   type Activity,
@@ -72,6 +73,8 @@ export class TodayTargetStatisticScreen extends ScreenModel<TodayTargetState> {
     this.navigation.setParams({ editDateTime: this._onEditDateTime });
     this._selectDateCallback(this.state.date);
     showNewDayAtMidnight(this, () => this.state.date, this._selectDateCallback);
+    reloadAfterUploads(this, this.latestDayRequest, () => addDays(this.state.date, 1));
+    reloadAfterUploads(this, this.latestWeekRequest, () => addDays(getWeekOf(this.state.date).start, 7));
     void this.navigation.getParam('goalsPromise')?.then((goals) => this.setState({ goals }));
     const subscription = systemServices.onBackOnline(() => this.requestMissingData());
     this.addCleanup(() => subscription.remove());
@@ -123,7 +126,10 @@ export class TodayTargetStatisticScreen extends ScreenModel<TodayTargetState> {
     this.latestWeekRequest.handle(
       () => this.requestActivityWhenReady(range, (data) => getDailyActivities(data) ?? []),
       {
-        onSuccess: (weekActivities) => this.setState({ weekActivities }),
+        onSuccess: (weekActivities) => {
+          this.hasWeekRequestFailed = false;
+          this.setState({ weekActivities });
+        },
         onFailure: () => {
           this.hasWeekRequestFailed = true;
         },

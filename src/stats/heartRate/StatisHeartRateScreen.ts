@@ -65,8 +65,9 @@ export class StatisHeartRateScreen extends StatisticsModel<
     this.latestRestingRateRequest.handle(sendRequest, {
       onSuccess: (value) => this.setState({ restingRate: { period, value } }),
       onFailure: () => {
+        if (!shouldShowError) return;
         this.setState({ restingRate: { period } });
-        if (shouldShowError) toastShort(Strings('network_error'));
+        toastShort(Strings('network_error'));
       },
     });
   }

@@ -74,6 +74,7 @@ export class StatisExerciseScreen extends StatisticsModel<
 
   override onMount(): void {
     this.runAfter(LOAD_SPORTS_DELAY_MS, () => this._onCreateAllSportTypeTitle());
+    this.reloadAfterUploads();
     this.reloadWhenBackOnline();
   }
 

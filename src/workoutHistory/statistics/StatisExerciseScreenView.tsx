@@ -50,6 +50,7 @@ export function StatisExerciseScreenView({
         chart={
           <StatisticsChart
             option={option}
+            period={result?.period}
             isEmpty={result && !summary}
             accessibilityLabel={`${sport}: ${headline.join(' ')}`}
           />
