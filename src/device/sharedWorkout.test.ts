@@ -55,26 +55,42 @@ it('does not respond forever to a watch that reports "end" each time the phone e
   expect(sendAction).toHaveBeenCalledTimes(1);
 });
 
-/** Each test starts an hour after the previous one, so that earlier responses don't matter. */
-let start = Date.now();
-const loseResponse = () => Promise.reject(new Error('no response'));
-const respondAfter = (ms: number) => () => new Promise((resolve) => setTimeout(resolve, ms, '0200'));
+describe('with a watch that reports "end" each time the phone ends the workout', () => {
+  const reportEnd = () => void sharedWorkout.onWatchButton(endPressed, WATCH.mac);
+  let startTime = Date.now();
 
-it.each([
-  ['only once if the watch reports the same press several times', respondAfter(2000), [0, 100, 200, 2500], 1],
-  ['only once if the watch has confirmed the end', respondAfter(100), [0, 5000, 10_000], 1],
-  ['again if the response was lost', loseResponse, [0, 500], 2],
-  ['again if the watch has not confirmed the end for a while', respondAfter(15_000), [0, 100, 4000], 2],
-  ['at most twice if the watch never confirms the end', loseResponse, [0, 500, 1000, 4000, 8000, 14_000], 2],
-])('responds to "End" on the watch %s', async (_, respond, pressTimes, responseCount) => {
-  start += 3_600_000;
-  jest.useFakeTimers({ now: start });
-  sendAction.mockImplementation(respond);
-  for (const time of pressTimes) {
-    await jest.advanceTimersByTimeAsync(start + time - Date.now());
-    void sharedWorkout.onWatchButton(endPressed, WATCH.mac);
-  }
-  await jest.advanceTimersByTimeAsync(0);
-  expect(sendAction).toHaveBeenCalledTimes(responseCount);
-  jest.useRealTimers();
+  beforeEach(() => {
+    // Each test starts an hour after the previous one, so that the earlier responses don't matter.
+    startTime += 3_600_000;
+    jest.useFakeTimers({ now: startTime });
+  });
+  afterEach(() => jest.useRealTimers());
+
+  it.each<[string, () => Promise<string | undefined>, number]>([
+    ['once if the watch has confirmed the end', async () => '0200', 1],
+    ['twice if the watch has not confirmed the end', async () => undefined, 2],
+    ['twice if the command was lost', () => Promise.reject(new Error('no response')), 2],
+    ['twice if the watch does not respond', () => new Promise(() => {}), 2],
+  ])('responds to two presses of "End" %s', async (_, respond, expectedResponses) => {
+    sendAction.mockImplementation(() => {
+      setTimeout(reportEnd, 1000);
+      return respond();
+    });
+    for (const _press of [1, 2]) {
+      reportEnd();
+      await jest.advanceTimersByTimeAsync(4000);
+    }
+    expect(sendAction).toHaveBeenCalledTimes(expectedResponses);
+  });
+
+  it('does not respond forever if the watch is slow', async () => {
+    sendAction.mockImplementation(async () => {
+      await new Promise((resolve) => setTimeout(resolve, 5000));
+      reportEnd();
+      return '0200';
+    });
+    reportEnd();
+    await jest.advanceTimersByTimeAsync(60_000);
+    expect(sendAction).toHaveBeenCalledTimes(2);
+  });
 });

@@ -15,10 +15,10 @@ const JOINED_WATCH_KEY = 'WORKOUTPARTNER';
 const MIN_END_INTERVAL_MS = 15_000;
 
 /**
- * If the watch hasn't confirmed the phone's response after this time, the response was probably lost. Another "end" is
- * then a new press. An earlier one may be the same press, because some watches report it several times.
+ * The same until the watch has confirmed the response. If the response was lost, the user presses "End" again. They need
+ * longer for that than the watch needs to report "end" by itself.
  */
-const CONFIRMATION_TIMEOUT_MS = 3000;
+const MIN_UNCONFIRMED_END_INTERVAL_MS = 3000;
 
 /** A watch that has joined a workout recorded with the phone. */
 interface JoinedWatch {
@@ -32,8 +32,8 @@ class SharedWorkout {
   private isRunning = false;
   /** When the phone last responded to "End" on the watch. */
   private respondedToEndAt = 0;
-  /** For how many milliseconds after that the phone ignores "End". */
-  private ignoredMs = 0;
+  /** Whether the watch has confirmed that its workout has ended. */
+  private isEndConfirmed = false;
 
   startWorkout(): void {
     this.isRunning = true;
@@ -44,19 +44,15 @@ class SharedWorkout {
     recordStore.save(JOINED_WATCH_KEY, watch).catch(() => this.log('saving which watch has joined failed'));
   }
 
-  /**
-   * Ends the workout on the watch. If the watch can't be reached, this is repeated at its next connection. Returns
-   * whether the watch has confirmed the end.
-   */
-  async endWorkout(watch: JoinedWatch): Promise<boolean> {
+  /** Ends the workout on the watch. If the watch can't be reached, this is repeated at its next connection. */
+  async endWorkout(watch: JoinedWatch): Promise<void> {
     this.isRunning = false;
     const response = await Iot.devicesManager
       .checkSportLinkage(watch.sportKey, END_ACTION, watch.mac)
       .catch(() => undefined);
     this.log(`response of the watch to the end of the workout: ${response}`);
-    if (!response) return false;
-    await recordStore.remove(JOINED_WATCH_KEY).catch(() => {});
-    return true;
+    this.isEndConfirmed = Boolean(response);
+    if (response) await recordStore.remove(JOINED_WATCH_KEY).catch(() => {});
   }
 
   async onWatchConnected(mac: string): Promise<void> {
@@ -67,18 +63,11 @@ class SharedWorkout {
   /** Ends the workout on the watch if the user presses "End" there while no workout is running on the phone. */
   async onWatchButton({ sportLinkData, sportStatus }: SportLinkDataEvent, mac: string): Promise<void> {
     if (this.isRunning || sportLinkData !== 'status' || sportStatus !== 'end') return;
-    const pressedAt = Date.now();
-    const elapsedMs = pressedAt - this.respondedToEndAt;
-    if (elapsedMs < this.ignoredMs) return;
-    // Respond again only once. A watch that never confirms may still report "end" each time.
-    const isSecondResponse = elapsedMs < MIN_END_INTERVAL_MS;
-    this.respondedToEndAt = pressedAt;
-    this.ignoredMs = isSecondResponse ? MIN_END_INTERVAL_MS : CONFIRMATION_TIMEOUT_MS;
-    const isConfirmed = await this.endWorkout(
-      (await this.loadWorkoutWatch()) ?? { mac, sportKey: ANY_SPORT },
-    );
-    if (isSecondResponse || this.respondedToEndAt !== pressedAt) return;
-    this.ignoredMs = isConfirmed ? MIN_END_INTERVAL_MS : 0;
+    const minIntervalMs = this.isEndConfirmed ? MIN_END_INTERVAL_MS : MIN_UNCONFIRMED_END_INTERVAL_MS;
+    if (Date.now() - this.respondedToEndAt < minIntervalMs) return;
+    this.respondedToEndAt = Date.now();
+    this.isEndConfirmed = false;
+    await this.endWorkout((await this.loadWorkoutWatch()) ?? { mac, sportKey: ANY_SPORT });
   }
 
   private loadWorkoutWatch(): Promise<JoinedWatch | undefined> {

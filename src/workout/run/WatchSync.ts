@@ -73,10 +73,10 @@ export class WatchSync {
    * Ends the workout on the watch. The command is sent even if no watch has joined, because the response to the start
    * command may still be on its way.
    */
-  async end(): Promise<void> {
+  end(): Promise<void> {
     this.cancelWatchLostTimer?.();
     const mac = this.joinedWatchMac || ConnectDevicePresence.getInstance().currentMac;
-    await sharedWorkout.endWorkout({ mac, sportKey: this.sportKey });
+    return sharedWorkout.endWorkout({ mac, sportKey: this.sportKey });
   }
 
   /** Turns on the watch's automatic detection for this sport. */
