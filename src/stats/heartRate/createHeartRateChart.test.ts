@@ -25,5 +25,5 @@ it('draws a visible bar for an hour with a single heart rate, and none for an ho
     .storage.getDisplayList(true)
     .filter(({ style }) => style.fill === theme.colorTheme.fromSeriesItemColor)
     .map((bar) => Math.round(bar.getBoundingRect().height));
-  expect(barHeights).toEqual([5, 21]);
+  expect(barHeights).toEqual([3, 21]);
 });

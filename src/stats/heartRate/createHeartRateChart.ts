@@ -6,8 +6,6 @@ import type { HeartRateBar } from './summarizeHeartRates';
 
 const MAX_HEART_RATE = 200;
 const BAR_WIDTH = 3;
-/** Minimum height in pixels. Without it, an hour with a single heart rate would be nearly invisible. */
-const MIN_BAR_HEIGHT = 5;
 
 /**
  * Creates a bar chart. For a day, each bar shows the range of heart rates in one hour. For a longer period, each bar
@@ -36,9 +34,10 @@ export function createHeartRateChart(
       },
       {
         ...barSeries,
-        barMinHeight: MIN_BAR_HEIGHT,
+        // An hour with a single heart rate has a dot. Otherwise, it would be nearly invisible.
+        barMinHeight: BAR_WIDTH,
         itemStyle: { color: theme.colorTheme.fromSeriesItemColor, borderRadius: BAR_WIDTH },
-        // Without a value, the chart shows no bar, not even one of the minimum height.
+        // Without a value, the chart shows no bar, not even a dot.
         data: bars.map(({ bottom, top }) => (top ? top - bottom : undefined)),
       },
     ],
