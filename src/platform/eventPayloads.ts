@@ -144,11 +144,8 @@ export interface EventPayloads {
   NewDay: { previousDayStart: number };
   ConnectPresenceEvent: ConnectPresenceEvent;
   AddDeviceFinish: AddDeviceFinish;
-  /**
-   * The watch's records have been uploaded to the cloud. `firstRecordTime` is the start of the earliest one, in
-   * milliseconds.
-   */
-  RecordsUploaded: { firstRecordTime: number };
+  /** The watch's records have been uploaded to the cloud. */
+  RecordsUploaded: undefined;
   /** A workout recorded with the phone has been uploaded to the cloud. */
   PhoneWorkoutUploaded: undefined;
   /** Why the user was signed out: a login on another phone, or a changed password. */

@@ -1,3 +1,4 @@
+import { isDeepEqual } from '../platform/isDeepEqual';
 import type { ScreenModel } from '../platform/ScreenModel';
 import { LostRequestRetry } from './LostRequestRetry';
 
@@ -12,48 +13,37 @@ interface ResultHandlers<Data> {
  */
 export class LatestRequest {
   private requestCount = 0;
-  private isRunning = false;
-  /** Whether the request will be repeated when it has ended, because its result may be outdated. */
-  isRepeatPending = false;
-  private repeatNow = () => {};
   private readonly retry: LostRequestRetry;
 
   constructor(private readonly screen: Pick<ScreenModel<object>, 'isUnmounted' | 'addCleanup'>) {
     this.retry = new LostRequestRetry(screen);
   }
 
-  /** Sends a request. `sendRequest` is called with true when the request is repeated. */
-  handle<Data>(
-    sendRequest: (isRepeated: boolean) => Promise<Data>,
-    { onSuccess, onFailure }: ResultHandlers<Data>,
-  ): void {
-    this.repeatNow = () => this.send(() => sendRequest(true), { onSuccess });
-    this.send(() => sendRequest(false), { onSuccess, onFailure });
-  }
-
   /**
-   * Sends the latest request again and ignores a failure, so that the previous data stays. If a request is running, its
-   * result comes first. Otherwise, frequent calls could keep a slow connection from ever showing a result.
+   * Sends the latest request again, because there may be new data. If there is none, or if the request fails, the screen
+   * doesn't change.
    */
-  repeat(): void {
-    if (this.isRunning) this.isRepeatPending = true;
-    else this.repeatNow();
-  }
+  repeat = (): void => {};
 
-  private send<Data>(sendRequest: () => Promise<Data>, { onSuccess, onFailure }: ResultHandlers<Data>): void {
-    const requestNumber = ++this.requestCount;
-    const isLatest = () => requestNumber === this.requestCount && !this.screen.isUnmounted;
-    const finish = (passOnResult: () => void) => {
-      if (!isLatest()) return;
-      this.isRunning = false;
-      passOnResult();
-      if (this.isRepeatPending) this.repeatNow();
+  handle<Data>(sendRequest: () => Promise<Data>, { onSuccess, onFailure }: ResultHandlers<Data>): void {
+    /** What the screen shows. Undefined until the first response, and without data after a failure. */
+    let shownResult: { data?: Data } | undefined;
+    this.repeat = () => {
+      const requestNumber = ++this.requestCount;
+      const isLatest = () => requestNumber === this.requestCount && !this.screen.isUnmounted;
+      void this.retry.send(sendRequest, isLatest).then(
+        (data) => {
+          if (!isLatest() || isDeepEqual(shownResult, { data })) return;
+          shownResult = { data };
+          onSuccess(data);
+        },
+        () => {
+          if (!isLatest() || shownResult) return;
+          shownResult = {};
+          onFailure?.();
+        },
+      );
     };
-    this.isRunning = true;
-    this.isRepeatPending = false;
-    void this.retry.send(sendRequest, isLatest).then(
-      (data) => finish(() => onSuccess(data)),
-      () => finish(() => onFailure?.()),
-    );
+    this.repeat();
   }
 }

@@ -1,6 +1,6 @@
 import { createTestNavigation } from '../app/navigation/testing';
 import { toastShort } from '../app/widgets/toast';
-import { setAppState } from '../platform/testing';
+import { appEvents } from '../platform/events';
 import { StatisHeartRateScreen } from './heartRate/StatisHeartRateScreen';
 import { DateType } from './period/DateType';
 import { requestHealthStatistics } from './requestHealthStatistics';
@@ -10,7 +10,7 @@ import {
   type StatisticsParams,
   type StatisticsPeriod,
 } from './StatisticsModel';
-import { mockNetwork, reportUpload } from './testing';
+import { mockNetwork } from './testing';
 
 jest.mock('../app/widgets/toast', () => ({ toastShort: jest.fn() }));
 jest.mock('./requestHealthStatistics', () => ({ requestHealthStatistics: jest.fn() }));
@@ -209,71 +209,38 @@ it('shows that there is no data only after the card on the home tab has passed t
   }
 });
 
-it('loads the shown period again after each upload, without a loading state or messages', async () => {
+it('requests the period again after each upload, without a loading state or further messages', async () => {
   const { model } = openScreen();
   const shownSummaries: (string | undefined)[] = [];
-  for (const summary of [undefined, undefined, 'of the night', 'of the morning', 'failure', 'of the day']) {
+  for (const summary of [undefined, undefined, 'of the night', 'failure', 'of the day']) {
     if (summary === 'failure') model.requests.at(-1)?.fail();
     else model.requests.at(-1)?.respond(summary);
     await waitForUpdates();
-    reportUpload(latestDate);
+    appEvents.emit('RecordsUploaded');
     expect(model.state.isLoading).toBe(false);
     shownSummaries.push(model.state.result?.summary);
   }
-  expect(shownSummaries).toEqual([
-    undefined,
-    undefined,
-    'of the night',
-    'of the morning',
-    'of the morning',
-    'of the day',
-  ]);
+  expect(shownSummaries).toEqual([undefined, undefined, 'of the night', 'of the night', 'of the day']);
   expect(new Set(model.requestedPeriods)).toEqual(new Set(['days 2024-05-15']));
-  // This is the message about missing data.
+  // The message about missing data appears only once.
   expect(toastShort).toHaveBeenCalledTimes(1);
+  const previousState = model.state;
+  model.requests.at(-1)?.respond('of the day');
+  await waitForUpdates();
+  // The chart isn't drawn again.
+  expect(model.state).toBe(previousState);
 });
 
-it('does not call a period empty if records were uploaded during the request', async () => {
+it('waits for the records that are uploaded while a period is loading', async () => {
   const { model } = openScreen();
-  reportUpload(latestDate);
+  appEvents.emit('RecordsUploaded');
   model.requests[0]?.respond();
   await waitForUpdates();
-  expect(model.requestedPeriods).toEqual(['days 2024-05-15', 'days 2024-05-15']);
   expect(model.state.isLoading).toBe(true);
-  expect(toastShort).not.toHaveBeenCalled();
-});
-
-it('sends one request at a time if there are many uploads, and none while nobody sees the screen', async () => {
-  const { model } = openScreen();
-  for (let upload = 0; upload < 3; upload++) reportUpload(latestDate);
-  expect(model.requests).toHaveLength(1);
-  model.requests[0]?.respond('before the uploads');
+  model.requests[1]?.fail();
   await waitForUpdates();
-  expect(model.state.result?.summary).toBe('before the uploads');
-  expect(model.requests).toHaveLength(2);
-  model.requests[1]?.respond('after the uploads');
-  await waitForUpdates();
-  expect(model.state.result?.summary).toBe('after the uploads');
-
-  setAppState('background');
-  for (let upload = 0; upload < 3; upload++) reportUpload(latestDate);
-  expect(model.requests).toHaveLength(2);
-  setAppState('active');
-  setAppState('active');
-  expect(model.requests).toHaveLength(3);
-});
-
-it('does not load a period again if all uploaded records are newer', async () => {
-  const { model } = openScreen();
-  model.requests[0]?.respond('of the 15th');
-  await waitForUpdates();
-  reportUpload(new Date(2024, 4, 17).getTime());
-  expect(model.requests).toHaveLength(1);
-  model._dateChangeSelect(1);
-  model.requests[1]?.respond('of the week');
-  await waitForUpdates();
-  reportUpload(new Date(2024, 4, 17).getTime());
-  expect(model.requestedPeriods.slice(1)).toEqual(['weeks 2024-05-15', 'weeks 2024-05-15']);
+  expect(model.state.isLoading).toBe(false);
+  expect(jest.mocked(toastShort).mock.calls).toEqual([['Network error']]);
 });
 
 it('keeps the heart rates and shows no message if an automatic reload fails', async () => {
@@ -285,12 +252,12 @@ it('keeps the heart rates and shows no message if an automatic reload fails', as
   model.onMount();
   await jest.advanceTimersByTimeAsync(700);
   const previousState = model.state;
+  expect(previousState).toMatchObject({ result: { summary: { average: 70 } }, restingRate: { value: 70 } });
   jest.mocked(requestHealthStatistics).mockRejectedValue(new Error('no network'));
-  reportUpload(latestDate);
+  appEvents.emit('RecordsUploaded');
   await jest.advanceTimersByTimeAsync(200);
   expect(requestHealthStatistics).toHaveBeenCalledTimes(4);
   expect(toastShort).not.toHaveBeenCalled();
-  expect(previousState).toMatchObject({ result: { summary: { average: 70 } }, restingRate: { value: 70 } });
   expect(model.state).toBe(previousState);
 });
 

@@ -12,7 +12,6 @@ import { type CardParams, runWhenParamsReady } from './cardParams';
 import { LatestRequest } from './LatestRequest';
 import { DateType } from './period/DateType';
 import { findAdjacentPeriodStart, findNextPeriodStart } from './period/periods';
-import { reloadAfterUploads } from './reloadAfterUploads';
 
 /** One of the four tabs of a statistics screen. */
 export interface PeriodTab<Condition extends string = string> {
@@ -93,34 +92,25 @@ export abstract class StatisticsModel<
     super({ ...initialCommonState, ...extraState } as State, clock);
   }
 
-  /**
-   * Requests the statistics of a period. Resolves to undefined if the period has no records. `shouldShowError` is false
-   * if the screen repeats a request by itself. The previous values then stay after a failure.
-   */
-  protected abstract requestSummary(
-    period: StatisticsPeriod<Condition>,
-    shouldShowError: boolean,
-  ): Promise<Summary | undefined>;
+  /** Requests the statistics of a period. Resolves to undefined if the period has no records. */
+  protected abstract requestSummary(period: StatisticsPeriod<Condition>): Promise<Summary | undefined>;
 
   override onMount(): void {
     const { params } = this.navigation;
     const initialDate = this.state.showDate;
     this.runAfter(SLIDE_IN_DURATION_MS, () => this.loadPeriod());
-    this.reloadAfterUploads();
-    this.reloadWhenBackOnline();
+    this.reloadAutomatically();
     if (params.paramsPromise) {
       runWhenParamsReady(this, this.navigation, () => this.applyCardParams(params.connectedMac, initialDate));
     }
   }
 
-  protected reloadAfterUploads(): void {
-    reloadAfterUploads(this, this.latestRequest, () =>
-      findAdjacentPeriodStart(this.dateType, this.state.showDate, 'next'),
-    );
-  }
-
-  /** Requests the data again when the network returns, if there is none yet and no request is running. */
-  protected reloadWhenBackOnline(): void {
+  /**
+   * Requests the data again after each upload of records. Also does so when the network returns, if there is no data yet
+   * and no request is running.
+   */
+  protected reloadAutomatically(): void {
+    this.listen('RecordsUploaded', () => this.latestRequest.repeat());
     const subscription = systemServices.onBackOnline(() => {
       const { result, isLoading } = this.state;
       if (isLoading || result?.summary) return;
@@ -141,15 +131,11 @@ export abstract class StatisticsModel<
     const date = isSameDay(showDate, initialDate) ? getInitialDate(this.navigation) : showDate;
     const isSameWatch = previousMac !== '' && previousMac === connectedMac;
     if (!isSameWatch || !isSameDay(date, showDate)) this.showPeriod(date);
-    else if (isSameDay(showDate, latestRecordDate)) this.reloadIfEmpty();
-    else if (result && !result.summary) toastShort(Strings(this.noDataKey));
-  }
-
-  /** Loads an empty period again, because its card shows a record that belongs to it. */
-  private reloadIfEmpty(): void {
-    const { result, isLoading } = this.state;
-    if (isLoading) this.latestRequest.repeat();
-    else if (result && !result.summary) this.loadPeriod(false);
+    else if (result && !result.summary) {
+      // The card shows a record of this period.
+      if (isSameDay(showDate, latestRecordDate)) this.latestRequest.repeat();
+      else toastShort(Strings(this.noDataKey));
+    }
   }
 
   get dateType(): DateType {
@@ -187,8 +173,7 @@ export abstract class StatisticsModel<
     this.loadPeriod();
   }
 
-  /** Loads the selected period. Pass false if the user already knows that it's empty. */
-  protected loadPeriod(shouldShowEmptyMessage = true): void {
+  protected loadPeriod(): void {
     const tab = this.tabs[this.state.dateSelectIndex];
     if (!tab) return;
     this.setCommonState({ isLoading: true });
@@ -197,15 +182,10 @@ export abstract class StatisticsModel<
     if (paramsPromise && !connectedMac) return;
     const { type, condition } = tab;
     const period = { type, condition, date: formatDate(this.state.showDate, 'YYYY-MM-DD') };
-    this.latestRequest.handle((isRepeated) => this.requestSummary(period, !isRepeated), {
+    this.latestRequest.handle(() => this.requestSummary(period), {
       onSuccess: (summary) => {
-        const { isLoading } = this.state;
-        // Records were uploaded during the request, so the period may no longer be empty.
-        if (!summary && isLoading && this.latestRequest.isRepeatPending)
-          return this.loadPeriod(shouldShowEmptyMessage);
         this.setCommonState({ isLoading: false, result: { period, summary } });
-        if (!summary && isLoading && shouldShowEmptyMessage && !this.navigation.params.paramsPromise)
-          toastShort(Strings(this.noDataKey));
+        if (!summary && !this.navigation.params.paramsPromise) toastShort(Strings(this.noDataKey));
       },
       onFailure: () => {
         // Remove the previous period's result.

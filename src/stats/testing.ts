@@ -1,4 +1,3 @@
-import { appEvents } from '../platform/events';
 import { systemServices } from '../platform/systemServices';
 
 /** Mocks the network state. The returned function reports that the network has returned. */
@@ -12,7 +11,3 @@ export function mockNetwork(): () => void {
     for (const handler of handlers) handler();
   };
 }
-
-/** Reports that records were uploaded to the cloud. The first one has the current time by default. */
-export const reportUpload = (firstRecordTime = Date.now()) =>
-  appEvents.emit('RecordsUploaded', { firstRecordTime });

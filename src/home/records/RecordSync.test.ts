@@ -1,7 +1,6 @@
 import { ConnectDevicePresence } from '../../device/ConnectDevicePresence';
 import { WatchAppearanceType } from '../../device/enumerations';
 import { DataCache } from '../../platform/DataCache';
-import { appEvents } from '../../platform/events';
 import { Iot } from '../../platform/native/Iot';
 import { createMockServices, createTestHomeScreen } from '../testing';
 import { CardRecords } from './CardRecords';
@@ -161,18 +160,6 @@ describe('after an upload', () => {
     expect(services.recordUploader._onUploadExerciseData).not.toHaveBeenCalled();
     refreshAfterUpload({ recordTypes: Array(2000).fill(86) });
     expect(services.recordUploader._onUploadExerciseData).toHaveBeenCalledTimes(1);
-  });
-
-  it('reports when the earliest uploaded record starts', () => {
-    const onUploaded = jest.fn();
-    const subscription = appEvents.addListener('RecordsUploaded', onUploaded);
-    const stateList = ['00000150', '00000050', '00000250'].map((data) => ({
-      ...createStateReport(86),
-      data,
-    }));
-    recordSync._onRefreshAfterUpload([{ deviceId: 'aa:bb', stateList }], true);
-    subscription.remove();
-    expect(onUploaded.mock.calls).toEqual([[{ firstRecordTime: 0x50000000 * 1000 }]]);
   });
 
   it('requests nothing after the home tab is closed', () => {

@@ -10,7 +10,6 @@ import { Iot } from '../../platform/native/Iot';
 import type { HomeScreenBase } from '../HomeScreenBase';
 import type { HomeServices } from '../HomeServices';
 import { type CardDataType, RecordType } from './cardDataTypes';
-import { getStartSeconds } from './recordTimes';
 import { MAX_BATCH_SIZE } from './WatchDataUpload';
 
 const MAX_REFRESH_DURATION_MS = 5000;
@@ -115,7 +114,7 @@ export class RecordSync {
     const { homeScreen, services } = this;
     if (homeScreen.isUnmounted) return;
     services.cardRecords.onRecordsUploaded(finishedUploads);
-    appEvents.emit('RecordsUploaded', { firstRecordTime: getFirstRecordTime(finishedUploads) });
+    appEvents.emit('RecordsUploaded');
     const recordTypes = finishedUploads.flatMap(({ stateList }) =>
       stateList.map(({ functionId }) => functionId),
     );
@@ -207,14 +206,6 @@ export class RecordSync {
     if (!homeScreen.state.newVersionFlag)
       services.watchSettingsSync._onGetFirmwareVersion(homeScreen.getCardDataDeviceId);
   }
-}
-
-/** Returns the start of the earliest record in milliseconds, or 0 if a record is damaged. */
-function getFirstRecordTime(uploads: readonly RecordUpload[]): number {
-  const startTimes = uploads.flatMap(({ stateList }) =>
-    stateList.map(({ data }) => getStartSeconds({ functionData: data })),
-  );
-  return Math.min(...startTimes) * 1000;
 }
 
 /** Returns the data that the cards need from the cloud after records of these types have been uploaded. */

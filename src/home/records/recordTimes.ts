@@ -14,7 +14,7 @@ const MAX_RECORD_LEAD_MS = 3_600_000;
  * Returns the start of a record in seconds, or 0 if the record is damaged. The cloud may even return a record without
  * data, or with data of another type.
  */
-export function getStartSeconds({ functionData }: Pick<FunctionDataRecord, 'functionData'>): number {
+export function getStartSeconds({ functionData }: FunctionDataRecord): number {
   // The bytes are in reverse order. `reverseBytes` would be too slow for thousands of records.
   const reversed = Number.parseInt(String(functionData).slice(0, 8), 16) || 0;
   return (

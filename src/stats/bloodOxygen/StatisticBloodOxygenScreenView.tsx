@@ -48,7 +48,6 @@ export function StatisticBloodOxygenScreenView({
       chart={
         <StatisticsChart
           option={option}
-          period={result?.period}
           isEmpty={result && !result.summary}
           height={298}
           accessibilityLabel={`${title}: ${average}% ${strings('average_oxygen')}`}

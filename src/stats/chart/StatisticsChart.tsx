@@ -9,8 +9,6 @@ import { WINDOW_WIDTH } from '../../platform/windowSize';
 interface StatisticsChartProps {
   /** The chart stays blank if this is undefined. */
   option: EChartsCoreOption | undefined;
-  /** The period that the data belongs to. If new data belongs to the same period, the tooltip stays. */
-  period?: object;
   /** Whether to show "No data". Leave it out while the data is still loading. */
   isEmpty?: boolean;
   height?: number;
@@ -23,12 +21,12 @@ interface StatisticsChartProps {
 export const chartWidth = WINDOW_WIDTH - 40;
 
 export function StatisticsChart(props: StatisticsChartProps) {
-  const { option, period, isEmpty, height = 278, accessibilityLabel, legend } = props;
+  const { option, isEmpty, height = 278, accessibilityLabel, legend } = props;
   const { theme, language } = useDynamicsContext();
   return (
     <View style={{ height }}>
       <View accessible accessibilityRole="image" accessibilityLabel={accessibilityLabel}>
-        <Chart option={option} period={period} width={chartWidth} height={height} />
+        <Chart option={option} width={chartWidth} height={height} />
       </View>
       {isEmpty && (
         <View style={styles.empty}>

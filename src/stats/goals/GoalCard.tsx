@@ -12,15 +12,13 @@ interface GoalCardProps {
   icon: ImageSourcePropType;
   unit: string;
   option: EChartsCoreOption | undefined;
-  /** The shown day. */
-  date: Date;
   isEmpty: boolean;
   reachedValue: number | undefined;
   goal: number;
 }
 
 /** Shows one of the daily goals: a chart of the progress in each hour, the value reached so far, and the goal. */
-export function GoalCard({ title, icon, unit, option, date, isEmpty, reachedValue, goal }: GoalCardProps) {
+export function GoalCard({ title, icon, unit, option, isEmpty, reachedValue, goal }: GoalCardProps) {
   const { theme, language } = useDynamicsContext();
   const { colorTheme, textTheme } = theme.theme;
   const { strings } = language;
@@ -30,7 +28,6 @@ export function GoalCard({ title, icon, unit, option, date, isEmpty, reachedValu
       <View style={[styles.chart, { backgroundColor: colorTheme.viewBackgroundColor2 }]}>
         <StatisticsChart
           option={option}
-          period={date}
           isEmpty={isEmpty}
           height={228}
           accessibilityLabel={`${title}: ${reachedText} ${unit}`}

@@ -5,7 +5,7 @@ import { CloudFailure } from '../../cloud/http';
 import { formatDate } from '../../platform/dates/calendar';
 import { appEvents } from '../../platform/events';
 import { defaultTimeZone, setTimeZone } from '../../platform/testing';
-import { mockNetwork, reportUpload } from '../testing';
+import { mockNetwork } from '../testing';
 import type { TodayTargetStatisticData } from './activity';
 import { type TodayTargetParams, TodayTargetStatisticScreen } from './TodayTargetStatisticScreen';
 
@@ -107,7 +107,7 @@ it('loads the day and its week again after each upload, and keeps the values mea
   await respond(300);
   for (const calories of [400, 500]) {
     const previousState = model.state;
-    reportUpload();
+    appEvents.emit('RecordsUploaded');
     await jest.advanceTimersByTimeAsync(600);
     expect(model.state).toBe(previousState);
     await respond(calories);

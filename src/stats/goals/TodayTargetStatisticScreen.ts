@@ -11,7 +11,6 @@ import type { CalendarParams } from '../calendar/CalendarButton';
 import { type CardParams, runWhenParamsReady } from '../cardParams';
 import { LatestRequest } from '../LatestRequest';
 import { getMonthName } from '../period/periods';
-import { reloadAfterUploads } from '../reloadAfterUploads';
 import { showNewDayAtMidnight } from '../showNewDayAtMidnight';
 import {
   type Activity,
@@ -73,8 +72,10 @@ export class TodayTargetStatisticScreen extends ScreenModel<TodayTargetState> {
     this.navigation.setParams({ editDateTime: this._onEditDateTime });
     this._selectDateCallback(this.state.date);
     showNewDayAtMidnight(this, () => this.state.date, this._selectDateCallback);
-    reloadAfterUploads(this, this.latestDayRequest, () => addDays(this.state.date, 1));
-    reloadAfterUploads(this, this.latestWeekRequest, () => addDays(getWeekOf(this.state.date).start, 7));
+    this.listen('RecordsUploaded', () => {
+      this.latestDayRequest.repeat();
+      this.latestWeekRequest.repeat();
+    });
     void this.navigation.getParam('goalsPromise')?.then((goals) => this.setState({ goals }));
     const subscription = systemServices.onBackOnline(() => this.requestMissingData());
     this.addCleanup(() => subscription.remove());

@@ -77,7 +77,6 @@ export function TodayTargetStatisticScreenView({
             key={activityKey}
             {...card}
             option={options?.[index]}
-            date={state.date}
             isEmpty={activity?.hours.length === 0}
             reachedValue={activity?.[activityKey]}
           />

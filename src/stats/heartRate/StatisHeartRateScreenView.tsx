@@ -34,7 +34,6 @@ export function StatisHeartRateScreenView({
       chart={
         <StatisticsChart
           option={option}
-          period={result?.period}
           isEmpty={result && !result.summary}
           accessibilityLabel={`${strings('heart_rate')}: ${average} ${strings('times_min')}`}
         />

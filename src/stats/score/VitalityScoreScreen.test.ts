@@ -3,7 +3,7 @@ import { onToast } from '../../app/widgets/testing';
 import { mockRequest } from '../../cloud/testing';
 import { ConnectDevicePresence } from '../../device/ConnectDevicePresence';
 import { Iot } from '../../platform/native/Iot';
-import { mockNetwork, reportUpload } from '../testing';
+import { mockNetwork } from '../testing';
 import { VitalityScoreScreen } from './VitalityScoreScreen';
 
 jest.mock('../../cloud/VmWatchFetchAccess');
@@ -123,23 +123,6 @@ it('shows the score from the watch before the cloud responds', () => {
   const model = new VitalityScoreScreen(createTestNavigation(params));
   expect(model.todayScore).toMatchObject({ total: 9, low: 4 });
   expect(openScreen().todayScore).toBeUndefined();
-});
-
-it('loads the scores again after an upload, and keeps them if that fails', async () => {
-  requestScores.mockResolvedValueOnce({ total: { totalPai: 9000 } });
-  const model = openScreen();
-  await jest.advanceTimersByTimeAsync(600);
-  const getShownScore = () => [model.state.isLoading, model.state.summary?.total];
-  requestScores
-    .mockRejectedValueOnce(new Error('offline'))
-    .mockResolvedValueOnce({ total: { totalPai: 12_000 } });
-  for (const total of [9, 12]) {
-    reportUpload();
-    expect(getShownScore()).toEqual([false, 9]);
-    await waitForUpdates();
-    expect(getShownScore()).toEqual([false, total]);
-  }
-  model.onUnmount();
 });
 
 it('requests the score again when the network returns after or during a failed request', async () => {

@@ -57,7 +57,7 @@ export class VitalityScoreScreen extends SevenDayModel<ScoreSummary, VitalitySco
 
   /** Today's score, even if other days are shown. */
   get todayScore(): DayScore | undefined {
-    return this.state.summary?.today ?? this.watchScore;
+    return this.watchScore ?? this.state.summary?.today;
   }
 
   private get watchScore(): DayScore | undefined {

@@ -43,7 +43,6 @@ it.each([
     12,
     '0 0 0 0 3 0 9',
   ],
-  ["the cloud's score if it is newer", createWeek(9500), today, watchScore, 15.5, '1 1 1 1 1 1 9.5'],
   ["the watch's score if the cloud has none", undefined, today, watchScore, 9, '0 0 0 0 0 0 9'],
   [
     "the cloud's scores for earlier days",

@@ -1,4 +1,4 @@
-import { addDays, type DateInput, formatDate, isSameDay } from '../../platform/dates/calendar';
+import { addDays, formatDate, isSameDay } from '../../platform/dates/calendar';
 import type { CurrentVitalityScore } from '../../platform/native/watchData';
 
 /** The cloud's response. All scores are in thousandths of a point. */
@@ -28,7 +28,7 @@ export interface ScoreSummary {
   total: number;
   /** The days in time order. */
   days: { date: Date; points: number }[];
-  /** Undefined if neither the watch nor the cloud has a score for today. */
+  /** Undefined if the cloud's response has no score for today. */
   today?: DayScore;
 }
 
@@ -48,8 +48,8 @@ export function parseWatchScore(score: CurrentVitalityScore = {}): DayScore | un
 }
 
 /**
- * Returns the scores of seven days. For today, either the watch's or the cloud's score may be older. The score only rises
- * during a day, so the higher one is used.
+ * Returns the scores of seven days. For today, the watch's score is used if there is one, because the cloud's may be
+ * older.
  */
 export function summarizeScores(
   { total, pai = [] }: PaiStatisticData = {},
@@ -57,27 +57,22 @@ export function summarizeScores(
   watchScore: DayScore | undefined,
 ): ScoreSummary {
   const cloudScoresByDate = new Map(pai.map((day) => [day.logTime.slice(0, 10), day]));
-  const getCloudScore = (date: DateInput) => cloudScoresByDate.get(formatDate(date, 'YYYY-MM-DD'));
-  const todaysCloudScore = getCloudScore(Date.now());
-  const todaysCloudPoints = toPoints(todaysCloudScore?.val);
-  const isWatchScoreNewer = watchScore !== undefined && watchScore.total >= todaysCloudPoints;
   const days = Array.from({ length: 7 }, (_, index) => {
     const date = addDays(lastDay, index - 6);
-    const usesWatchScore = isWatchScoreNewer && isSameDay(date, Date.now());
-    return { date, points: usesWatchScore ? watchScore.total : toPoints(getCloudScore(date)?.val) };
+    const cloudPoints = toPoints(cloudScoresByDate.get(formatDate(date, 'YYYY-MM-DD'))?.val);
+    return { date, points: watchScore && isSameDay(date, Date.now()) ? watchScore.total : cloudPoints };
   });
+  const todaysCloudScore = cloudScoresByDate.get(formatDate(Date.now(), 'YYYY-MM-DD'));
   const todayDifference =
-    isWatchScoreNewer && isSameDay(lastDay, Date.now()) ? watchScore.total - todaysCloudPoints : 0;
+    watchScore && isSameDay(lastDay, Date.now()) ? watchScore.total - toPoints(todaysCloudScore?.val) : 0;
   return {
     total: toPoints(total?.totalPai) + todayDifference,
     days,
-    today: isWatchScoreNewer
-      ? watchScore
-      : todaysCloudScore && {
-          total: todaysCloudPoints,
-          low: toPoints(todaysCloudScore.min),
-          medium: toPoints(todaysCloudScore.medium),
-          high: toPoints(todaysCloudScore.max),
-        },
+    today: todaysCloudScore && {
+      total: toPoints(todaysCloudScore.val),
+      low: toPoints(todaysCloudScore.min),
+      medium: toPoints(todaysCloudScore.medium),
+      high: toPoints(todaysCloudScore.max),
+    },
   };
 }

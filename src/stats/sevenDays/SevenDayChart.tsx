@@ -28,12 +28,7 @@ export function SevenDayChart({
   return (
     <View style={[styles.card, { backgroundColor: colorTheme.viewBackgroundColor1 }]}>
       <FadeWhileLoading isLoading={isLoading}>
-        <StatisticsChart
-          option={option}
-          period={lastDay}
-          isEmpty={isEmpty}
-          accessibilityLabel={accessibilityLabel}
-        />
+        <StatisticsChart option={option} isEmpty={isEmpty} accessibilityLabel={accessibilityLabel} />
       </FadeWhileLoading>
       <Text style={[textTheme.textTitle1, styles.days]}>{firstAndLastDay.join('~')}</Text>
     </View>

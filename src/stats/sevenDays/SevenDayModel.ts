@@ -2,7 +2,6 @@ import type { ScreenNavigation } from '../../app/navigation/types';
 import { toastShort } from '../../app/widgets/toast';
 import type { DayQuery } from '../../cloud/access/VmMotionMonitoringAccess';
 import { Strings } from '../../i18n/lookup';
-import { addDays } from '../../platform/dates/calendar';
 import { getLastSevenDays } from '../../platform/dates/periods';
 import { ScreenModel } from '../../platform/ScreenModel';
 import { systemServices } from '../../platform/systemServices';
@@ -11,7 +10,6 @@ import type { CalendarParams } from '../calendar/CalendarButton';
 import { type CardParams, runWhenParamsReady } from '../cardParams';
 import { LatestRequest } from '../LatestRequest';
 import { DateType } from '../period/DateType';
-import { reloadAfterUploads } from '../reloadAfterUploads';
 import { showNewDayAtMidnight } from '../showNewDayAtMidnight';
 
 export interface SevenDayParams extends CalendarParams, CardParams<SevenDayParams> {
@@ -55,7 +53,7 @@ export abstract class SevenDayModel<
     this.navigation.setParams({ editDateTime: this._onEditDateTime });
     this.runAfter(SLIDE_IN_DURATION_MS, () => this._selectDateCallback(this.state.lastDay));
     showNewDayAtMidnight(this, () => this.state.lastDay, this._selectDateCallback);
-    reloadAfterUploads(this, this.latestRequest, () => addDays(this.state.lastDay, 1));
+    this.listen('RecordsUploaded', () => this.latestRequest.repeat());
     // Load the data again when the network returns, if there is none yet and no request is running.
     const subscription = systemServices.onBackOnline(() => {
       const { summary, isLoading, lastDay } = this.state;

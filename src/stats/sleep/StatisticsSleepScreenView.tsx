@@ -52,7 +52,6 @@ export function StatisticsSleepScreenView({ navigation, screenProps }: ScreenCom
         ) : (
           <StatisticsChart
             option={option}
-            period={result?.period}
             isEmpty={result && !summary}
             accessibilityLabel={`${strings('sleep')}: ${hour} ${strings('unit_hour')} ${min} ${strings('minute')}`}
           />

@@ -54,7 +54,6 @@ export function StatisticsStressScreenView({
       chart={
         <StatisticsChart
           option={option}
-          period={result?.period}
           isEmpty={result && !summary}
           accessibilityLabel={`${title}: ${average} ${band ? strings(band.nameKey) : ''}`}
           legend={

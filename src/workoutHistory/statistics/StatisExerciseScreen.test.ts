@@ -1,6 +1,6 @@
 import { createTestNavigation } from '../../app/navigation/testing';
 import { WatchSportTypeUtil } from '../../device/WatchSportTypeUtil';
-import { mockNetwork, reportUpload } from '../../stats/testing';
+import { mockNetwork } from '../../stats/testing';
 import { StatisExerciseScreen } from './StatisExerciseScreen';
 
 const mockQuery = jest.fn<Promise<object | undefined>, []>();
@@ -29,10 +29,9 @@ it('starts with the sport that it was opened for, fills an open menu, and closes
   });
   screen._clickTitleIndex(1);
   expect(screen.state).toMatchObject({ showExerciseSel: false, selectSportType: 'outdoor_running' });
-  screen.onUnmount();
 });
 
-it('requests the statistics again when the network returns after a failed request, and after an upload', async () => {
+it('requests the statistics again when the network returns after a failed request', async () => {
   const returnNetwork = mockNetwork();
   mockQuery.mockRejectedValueOnce(new Error('offline')).mockResolvedValueOnce({ count: 3 });
   const screen = new StatisExerciseScreen(createTestNavigation({ connectedMac: 'aa:bb' }) as never);
@@ -43,9 +42,4 @@ it('requests the statistics again when the network returns after a failed reques
   returnNetwork();
   await jest.advanceTimersByTimeAsync(0);
   expect(screen.state).toMatchObject({ isLoading: false, result: { summary: { count: 3 } } });
-
-  mockQuery.mockResolvedValueOnce({ count: 4 });
-  reportUpload();
-  await jest.advanceTimersByTimeAsync(0);
-  expect(screen.state.result?.summary).toEqual({ count: 4 });
 });

@@ -50,7 +50,6 @@ export function StatisExerciseScreenView({
         chart={
           <StatisticsChart
             option={option}
-            period={result?.period}
             isEmpty={result && !summary}
             accessibilityLabel={`${sport}: ${headline.join(' ')}`}
           />

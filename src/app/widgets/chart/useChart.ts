@@ -8,22 +8,16 @@ use([BarChart, LineChart, PieChart, ScatterChart]);
 use([GridComponent, MarkLineComponent, TooltipComponent, VisualMapComponent]);
 
 export interface ChartProps {
-  /** Options of the chart. Without them, it's empty. */
+  /** Options of the chart. Each change draws the chart from scratch. Without options, it's empty. */
   readonly option: EChartsCoreOption | undefined;
-  /**
-   * The period that the data belongs to. If new data belongs to the same period, the chart keeps its tooltip. Otherwise,
-   * or without a period, each change of the options draws the chart from scratch.
-   */
-  readonly period?: object;
   readonly width: number;
   readonly height: number;
 }
 
 /** Draws a chart on the element that gets the returned ref. */
-export function useChart<Surface>({ option, period, width, height }: ChartProps) {
+export function useChart<Surface>({ option, width, height }: ChartProps) {
   const surfaceRef = useRef<Surface | null>(null);
   const chartRef = useRef<ECharts | undefined>(undefined);
-  const drawnPeriodRef = useRef<object | undefined>(undefined);
 
   useEffect(() => {
     const newChart = init(surfaceRef.current as HTMLElement | null, null, { renderer: 'svg', width, height });
@@ -33,9 +27,7 @@ export function useChart<Surface>({ option, period, width, height }: ChartProps)
 
   // biome-ignore lint/correctness/useExhaustiveDependencies: a change of the size creates an empty chart
   useEffect(() => {
-    const isSamePeriod = period !== undefined && period === drawnPeriodRef.current;
-    drawnPeriodRef.current = period;
-    if (option) chartRef.current?.setOption(option, { notMerge: !isSamePeriod });
+    if (option) chartRef.current?.setOption(option, { notMerge: true });
     else chartRef.current?.clear();
   }, [option, width, height]);
 
