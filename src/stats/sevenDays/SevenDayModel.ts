@@ -34,7 +34,7 @@ export abstract class SevenDayModel<
   Summary,
   State extends SevenDayState<Summary> = SevenDayState<Summary>,
 > extends ScreenModel<State> {
-  private readonly latestRequest = new LatestRequest(this);
+  protected readonly latestRequest = new LatestRequest(this);
 
   constructor(
     protected readonly navigation: ScreenNavigation<SevenDayParams>,
