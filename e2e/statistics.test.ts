@@ -5,6 +5,8 @@ let phone: SimulatedPhone;
 
 beforeEach(async () => {
   phone = await openDemoAccount();
+  // Wait until the watch's records have been uploaded. An open screen would load its data again after that.
+  await phone.page.getByRole('progressbar').waitFor({ state: 'detached' });
 });
 afterEach(() => phone.close());
 
@@ -82,7 +84,6 @@ it('shows the same values as the cards', async () => {
 
 it('shows the final values as soon as a card is tapped, even if the cloud responds slowly', async () => {
   const { page } = phone;
-  await page.getByRole('progressbar').waitFor({ state: 'detached' });
   await phone.selectPanelOption('Watch', 'In range', 'off');
   const valuesByCard = new Map([
     [/^TODAY/, page.getByRole('img', { name: /^CALORIE: [1-9]/ })],
