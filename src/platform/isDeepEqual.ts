@@ -4,7 +4,8 @@ function isPlainObjectOrArray(value: object): boolean {
 }
 
 /**
- * Whether two values are equal. Plain objects and arrays are compared by their content, dates by their time, and everything else by identity.
+ * Whether two values are equal. Plain objects and arrays are compared by their content, dates by their time, and
+ * everything else by identity.
  */
 export function isDeepEqual(first: unknown, second: unknown): boolean {
   if (Object.is(first, second)) return true;
