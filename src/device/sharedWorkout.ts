@@ -15,8 +15,8 @@ const JOINED_WATCH_KEY = 'WORKOUTPARTNER';
 const MIN_END_INTERVAL_MS = 15_000;
 
 /**
- * The same until the watch has confirmed the response. If the response was lost, the user presses "End" again. They need
- * longer for that than the watch needs to report "end" by itself.
+ * This interval applies instead until the watch has confirmed the response. If the response was lost, the user presses
+ * "End" again. They need longer for that than the watch needs to report "end" by itself.
  */
 const MIN_UNCONFIRMED_END_INTERVAL_MS = 3000;
 

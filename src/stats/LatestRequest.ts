@@ -20,8 +20,8 @@ export class LatestRequest {
   }
 
   /**
-   * Sends the latest request again, because there may be new data. If there is none, or if the request fails, the screen
-   * doesn't change.
+   * Sends the latest request again, because there may be new data. If there is none, or if the request fails, the
+   * screen doesn't change.
    */
   repeat = (): void => {};
 

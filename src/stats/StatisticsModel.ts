@@ -106,8 +106,8 @@ export abstract class StatisticsModel<
   }
 
   /**
-   * Requests the data again after each upload of records. Also does so when the network returns, if there is no data yet
-   * and no request is running.
+   * Requests the data again after each upload of records. If there is no data yet and no request is running, also does
+   * so when the network returns.
    */
   protected reloadAutomatically(): void {
     this.listen('RecordsUploaded', () => this.latestRequest.repeat());

@@ -46,8 +46,8 @@ const FULL_BAR_SPEED_KMH: Readonly<Record<string, number>> = {
 };
 
 /**
- * Returns the text and the filled share of the bar that shows the speed. Returns undefined for sports without a distance,
- * and for a run without one: the cloud then sends an empty pace.
+ * Returns the text and the filled share of the bar that shows the speed. Returns undefined for sports without a
+ * distance, and for a run without one: the cloud then sends an empty pace.
  */
 export function getSpeedBarProps({ sportType, avgPace, avgSpeed }: ExerciseHistoryItem) {
   const hasPace = PACE_SPORTS.includes(sportType) && avgPace !== undefined && /[1-9]/.test(String(avgPace));
