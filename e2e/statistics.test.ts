@@ -5,6 +5,8 @@ let phone: SimulatedPhone;
 
 beforeEach(async () => {
   phone = await openDemoAccount();
+  // Wait until the watch's records have been uploaded. An open screen would load its data again after that.
+  await phone.page.getByRole('progressbar').waitFor({ state: 'detached' });
 });
 afterEach(() => phone.close());
 
@@ -67,8 +69,9 @@ it('shows the same values as the cards', async () => {
   await phone.page.reload();
   await phone.page.getByText(/^Steps [1-9]/).waitFor();
   const caloriesText = await phone.page.getByText('Calories', { exact: true }).locator('..').innerText();
+  const [calories] = caloriesText.split('\n');
   await phone.tap(/^TODAY/);
-  await waitForChart(`CALORIE: ${Number.parseInt(caloriesText.replace(',', ''), 10)} Kcal`);
+  await waitForChart(`CALORIE: ${calories} Kcal`);
   await phone.tap('BACK');
   const [, asleepTime, awakeTime] =
     /(\d\d:\d\d)\s+(\d\d:\d\d)/.exec(await phone.page.getByRole('button', { name: /^SLEEP/ }).innerText()) ??
@@ -81,7 +84,6 @@ it('shows the same values as the cards', async () => {
 
 it('shows the final values as soon as a card is tapped, even if the cloud responds slowly', async () => {
   const { page } = phone;
-  await page.getByRole('progressbar').waitFor({ state: 'detached' });
   await phone.selectPanelOption('Watch', 'In range', 'off');
   const valuesByCard = new Map([
     [/^TODAY/, page.getByRole('img', { name: /^CALORIE: [1-9]/ })],

@@ -259,6 +259,91 @@ it.each([
   expect(jest.mocked(toastShort).mock.calls).toEqual([[message]]);
 });
 
+describe('if the phone does not respond while it adds a watch', () => {
+  const bindWatch = Iot.devicesManager.bindDevicePresence;
+  const bindSpy = jest.spyOn(Iot.devicesManager, 'bindDevicePresence');
+  let respond: (result?: unknown) => void;
+
+  beforeEach(async () => {
+    await addDisconnectedWatch(OTHER_WATCH);
+    presence._onReconnectWithMac(OTHER_WATCH.mac, OTHER_WATCH.color, OTHER_WATCH.pid);
+    await advanceTime(3000);
+    bindSpy.mockClear();
+    bindSpy.mockReturnValueOnce(new Promise((resolve) => (respond = resolve)));
+    openScreen();
+    await advanceTime(170_000);
+    expect(connectCallback).not.toHaveBeenCalled();
+    await advanceTime(20_000);
+  });
+
+  it('gives up, tells the user and reconnects the previous watch', async () => {
+    expect(connectCallback.mock.calls).toEqual([[WATCH.mac, false, WATCH.pid, false, undefined]]);
+    const message = 'Device connection failed. Please try again.';
+    expect([pop.mock.calls.length, jest.mocked(toastShort).mock.calls]).toEqual([1, [[message]]]);
+    expect(await getConnectedMacs()).toEqual([OTHER_WATCH.mac]);
+  });
+
+  it('removes the watch again if the phone adds it later', async () => {
+    const [params] = bindSpy.mock.calls;
+    if (params) respond(bindWatch(...params));
+    await advanceTime(3000);
+    pressOnWatch(WATCH, 'Confirm pairing');
+    await advanceTime(200);
+    expect(mockAccount.owners.has(WATCH.mac)).toBe(true);
+    await advanceTime(10_000);
+    expect([mockAccount.owners.has(WATCH.mac), await getConnectedMacs()]).toEqual([false, [OTHER_WATCH.mac]]);
+  });
+
+  it('keeps the watch if the phone responds while the cloud adds it on the second attempt', async () => {
+    openScreen();
+    await advanceTime(3500);
+    pressOnWatch(WATCH, 'Confirm pairing');
+    await advanceTime(200);
+    expect(mockAccount.owners.has(WATCH.mac)).toBe(true);
+    respond();
+    await advanceTime(10_000);
+    expect([mockAccount.owners.has(WATCH.mac), await getConnectedMacs()]).toEqual([true, [WATCH.mac]]);
+  });
+});
+
+it('removes the watch from the account if the cloud has added it, but the phone does not respond', async () => {
+  jest.spyOn(Iot.devicesManager, 'bindDevicePresence').mockReturnValueOnce(new Promise(() => {}));
+  openScreen();
+  await advanceTime(60_000);
+  mockAccount.owners.set(WATCH.mac, LOGIN_INFO.userVO.userId);
+  await advanceTime(130_000);
+  expect(mockAccount.owners.has(WATCH.mac)).toBe(false);
+});
+
+it('keeps a watch that was added on the second attempt if the phone reports only then that the first was cancelled', async () => {
+  let reportFailure = (_failure: object) => {};
+  jest
+    .spyOn(Iot.devicesManager, 'bindDevicePresence')
+    .mockReturnValueOnce(new Promise((_, reject) => (reportFailure = reject)));
+  const model = openScreen();
+  await advanceTime(60_000);
+  model._editBack();
+  await addWatch();
+  await advanceTime(180_000);
+  reportFailure({ code: '0', message: 'Cancelled' });
+  await advanceTime(10_000);
+  expect([mockAccount.owners.has(WATCH.mac), await getConnectedMacs()]).toEqual([true, [WATCH.mac]]);
+  expect(toastShort).not.toHaveBeenCalled();
+});
+
+it('adds the watch even if the phone needs two minutes for each step, and stays open until the user closes it', async () => {
+  jest.spyOn(Iot.devicesManager, 'bindDevicePresence').mockImplementationOnce(async () => {
+    for (const progress of [10, 40, 65, 90]) {
+      appEvents.emit('BindDeviceProgressEvent', { progress });
+      await new Promise((resolve) => setTimeout(resolve, 120_000));
+    }
+  });
+  const model = openScreen();
+  await advanceTime(12 * 60_000);
+  expect(model.state).toEqual({ real_progress: 100, addFlag: true });
+  expect(pop).not.toHaveBeenCalled();
+});
+
 describe('if the cloud has added the watch, but its response was lost', () => {
   beforeEach(async () => {
     openScreen();

@@ -12,6 +12,7 @@ import {
 } from '../device/ConnectDevicePresence';
 import { DeviceBindPresence } from '../device/DeviceBindPresence';
 import { createBindParams } from '../device/presence/connectParams';
+import { RestartableTimer } from '../device/presence/RestartableTimer';
 import { Strings } from '../i18n/lookup';
 import { ConsoleLog } from '../platform/ConsoleLog';
 import type { Clock } from '../platform/clock';
@@ -29,6 +30,11 @@ const START_DELAY_MS = 400;
 const DONE_DELAY_MS = 600;
 const FAILURE_DELAY_MS = 1000;
 const NO_PRODUCT_DELAY_MS = 2000;
+/**
+ * If the phone reports no progress for this time, adding the watch has failed. The wearer has to confirm on the watch
+ * within this time.
+ */
+const PROGRESS_TIMEOUT_MS = 180_000;
 
 export interface DeviceAddParams {
   mac: string;
@@ -58,6 +64,8 @@ interface DeviceAddState {
 export class DeviceAddScreen extends ScreenModel<DeviceAddState> {
   private readonly watch: { mac: string; pid: string; color: string };
   private readonly presence = ConnectDevicePresence.getInstance();
+  private readonly isSameSession = this.presence.createSessionCheck();
+  private readonly timeoutTimer = new RestartableTimer(this.clock, PROGRESS_TIMEOUT_MS);
   private isAdded = false;
   private isClosed = false;
 
@@ -112,27 +120,52 @@ export class DeviceAddScreen extends ScreenModel<DeviceAddState> {
     if (this.isClosed) return;
     const { loginInfo, isBound } = this.params;
     const { mac } = this.watch;
-    const isSameSession = this.presence.createSessionCheck();
     if (!isBound) this.presence.pendingMacs.add(mac.toLowerCase());
+    this.timeoutTimer.start(() => this.onTimeout());
     try {
       await DeviceBindPresence.getInstance()._startBindDevicePresence(
         mac,
         createBindParams(this.watch, loginInfo, { type: productType, isBound }),
         {
-          onProgress: (real_progress) => !this.isAdded && this.setState({ real_progress }),
+          onProgress: (real_progress) => {
+            this.timeoutTimer.restart();
+            if (!this.isAdded) this.setState({ real_progress });
+          },
           onStep: ({ category }) => log(`${mac}: ${category}`),
         },
       );
       if (this.isClosed) throw new Error('The user has closed the screen.');
       this.onWatchAdded();
     } catch (error) {
+      this.timeoutTimer.stop();
       if (this.shouldRetryOnReturn(error as NativeFailure)) {
         await waitForForeground();
         return this.addWatchToAccount(productType);
       }
       this.onFailure(error as NativeFailure);
-      if (!isBound) await this.presence.watchRemovals.undoBinding(mac, loginInfo, isSameSession);
+      await this.undoBinding();
     }
+  }
+
+  /** Closes the screen, because the phone has reported no progress for too long. */
+  private onTimeout(): void {
+    log(`${this.watch.mac} was not added: the phone does not respond`);
+    toastShort(Strings('connect_fail'));
+    this._editBack();
+    void this.undoBinding();
+  }
+
+  /**
+   * Removes the watch from the account, because the cloud may have added it in spite of the failure. If this screen was
+   * closed before the phone responded, the user may have added the watch on a second attempt. Then it stays.
+   */
+  private async undoBinding(): Promise<void> {
+    const { presence } = this;
+    const { loginInfo, isBound } = this.params;
+    const { mac } = this.watch;
+    const isAddedAgain = this.isClosed && (presence.isAdding(mac) || presence.accountWatches.has(mac));
+    if (!isBound && !isAddedAgain)
+      await presence.watchRemovals.undoBinding(mac, loginInfo, this.isSameSession);
   }
 
   /**
@@ -149,6 +182,7 @@ export class DeviceAddScreen extends ScreenModel<DeviceAddState> {
     const { presence } = this;
     const { mac, pid } = this.watch;
     this.isAdded = true;
+    this.timeoutTimer.stop();
     presence.addAccountWatch(this.watch);
     presence.onBindingEnded(true);
     presence._onDeviceConnected(mac, pid);
@@ -171,6 +205,7 @@ export class DeviceAddScreen extends ScreenModel<DeviceAddState> {
   private closeScreen(message?: string): void {
     if (this.isClosed) return;
     this.isClosed = true;
+    this.timeoutTimer.stop();
     const { mac, pid } = this.watch;
     this.presence.onBindingEnded(this.isAdded);
     this.params.connectCallback(mac, this.params.isBound, pid, this.isAdded, message);

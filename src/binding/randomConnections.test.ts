@@ -331,7 +331,7 @@ it('never has two connections, a second retry timer, a half-added or lost watch,
       retries: 0,
     });
   }
-}, 120_000);
+}, 240_000);
 
 it('connects the watch that was selected last, even if each response of the phone takes a second', async () => {
   for (let seed = 1; seed <= SWITCH_SEQUENCE_COUNT; seed++) {

@@ -1,4 +1,6 @@
+import { CloudFailure } from '../cloud/http';
 import { mockRequest } from '../cloud/testing';
+import { systemClock } from '../platform/clock';
 import { DataCache } from '../platform/DataCache';
 import type { ConnectPresenceEvent } from '../platform/eventPayloads';
 import { appEvents, type EventSubscription } from '../platform/events';
@@ -397,8 +399,19 @@ it('sends few requests to the cloud while the watch is out of range', async () =
   pressOnWatch(WATCH, 'In range', 'off');
   await advanceTime(3_600_000);
   expect(reconnectSpy.mock.calls.length).toBeGreaterThan(200);
-  expect(ownerRequest.mock.calls.length + listRequest.mock.calls.length).toBeLessThan(10);
+  expect(ownerRequest.mock.calls.length + listRequest.mock.calls.length).toBeLessThan(3);
   expect(permissionRequest).not.toHaveBeenCalled();
+});
+
+it('lets the phone sleep while the cloud does not respond about the owner of the connected watch', async () => {
+  const startTimer = jest.fn(systemClock.setTimeout);
+  presence = new ConnectDevicePresence({ ...systemClock, setTimeout: startTimer });
+  await addAndConnect(WATCH);
+  const ownerRequest = mockRequest('_isDeviceBound', () => Promise.reject(new CloudFailure({ message: '' })));
+  presence.recheckConnection();
+  await advanceTime(60_000);
+  expect(ownerRequest).toHaveBeenCalledTimes(1);
+  expect(Math.max(...startTimer.mock.calls.map(([, ms]) => ms))).toBeLessThanOrEqual(RETRY_DELAY_MS);
 });
 
 it('keeps the list of watches until the cloud returns another one', async () => {
@@ -603,6 +616,20 @@ it('reports the watches nearby', async () => {
     [expect.objectContaining({ mac, pid, color, title: 'Watch Kesto 2_b3c2', isConnect: false })],
   ]);
   expect(presence.pid).toBe(WATCH.pid);
+});
+
+it("ends the user's search after a minute if the phone does not respond, and reconnects the watch on an iPhone", async () => {
+  jest.replaceProperty(phone, 'os', 'ios');
+  await addAndConnect(WATCH);
+  pressOnWatch(WATCH, 'In range', 'off');
+  jest.spyOn(native, 'scanBLEDevice').mockReturnValueOnce(new Promise(() => {}));
+  const onEnd = jest.fn();
+  presence._onStartScanDeviceList(1, () => {}, onEnd);
+  await advanceTime(60_000);
+  expect(onEnd).toHaveBeenCalledTimes(1);
+  pressOnWatch(WATCH, 'In range', 'on');
+  await advanceTime(20_000);
+  expect(await getConnectedMacs()).toEqual([WATCH.mac]);
 });
 
 it("does not interrupt the user's search to reconnect a watch on an iPhone", async () => {

@@ -251,6 +251,11 @@ export class ConnectDevicePresence extends PresenceCore {
     this.connectionManager.onBindingEnded(isBound);
   }
 
+  /** Whether the add screen is open for the given watch. */
+  isAdding(mac: string): boolean {
+    return this.connectionManager.isAdding(mac);
+  }
+
   get isAddingOrConnecting(): boolean {
     return this.connectionManager.isAddingOrConnecting;
   }

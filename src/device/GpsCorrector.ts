@@ -3,6 +3,9 @@ export interface GpsPosition {
   longitude: number;
 }
 
+/** Phones and watches report 0/0 while they don't know their position. This is a place in the Atlantic. */
+export const isKnownPosition = ({ latitude, longitude }: GpsPosition) => latitude !== 0 || longitude !== 0;
+
 const EARTH_RADIUS_METRES = 6_371_008.8;
 /**
  * A single position is an error of the GPS receiver if it causes a detour of at least this length. The detour must also

@@ -30,11 +30,17 @@ test('saves the track of a phone', async () => {
   );
 });
 
-test('runs downloads at the same time, and shows a message for an invalid track', async () => {
+test('runs downloads at the same time, leaves out unknown positions, and shows a message for an invalid track', async () => {
   const watchPoint = '00f15365ffffffff00000080';
+  const unknownWatchPoint = '00f153650000000000000000';
   const responses: Record<string, { text: string; delay?: number; status?: number }> = {
-    '/watch': { text: watchPoint, delay: 20 },
-    '/phone': { text: encodeCoordinate('00', 0.5) + encodeCoordinate('01', 51.25) },
+    '/watch': { text: watchPoint + unknownWatchPoint, delay: 20 },
+    '/phone': {
+      text: [
+        encodeCoordinate('01', 0) + encodeCoordinate('01', 0),
+        encodeCoordinate('00', 0.5) + encodeCoordinate('01', 51.25),
+      ].join(''),
+    },
     '/empty': { text: '' },
     '/page': { text: '<html>1234567890</html>!' },
     '/cut': { text: `${watchPoint}0` },

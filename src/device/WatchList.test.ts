@@ -79,6 +79,21 @@ it('saves a change even if the list is read again in the meantime', async () => 
   expect([await added, formatItems(watchItems)]).toEqual([true, 'a, b']);
 });
 
+it('saves a change that the user makes during a failed refresh, and shows no message', async () => {
+  void list.read();
+  await respond();
+  rejectsRequests = true;
+  list.refresh();
+  await waitForUpdates();
+  const added = addItem('b');
+  expect(shownLists.at(-1)).toBe('a, b');
+  await respond();
+  expect(shownLists.at(-1)).toBe('a, b');
+  rejectsRequests = false;
+  await respond(2);
+  expect([await added, formatItems(watchItems), toasts]).toEqual([true, 'a, b', []]);
+});
+
 it('does not overwrite a list that could not be read', async () => {
   rejectsRequests = true;
   const added = addItem('b');

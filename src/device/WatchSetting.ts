@@ -33,8 +33,6 @@ export interface WatchSettingOptions<Value> {
 interface PendingChange<Value> {
   getNewValue: (value: Value) => Value;
   onDone: (isSaved: boolean) => void;
-  /** Whether the user has already seen an error message for this change. */
-  isFailureReported?: true;
 }
 
 const returnUnchanged = <Value>(value: Value) => value;
@@ -49,6 +47,8 @@ export class WatchSetting<Value> {
   protected shownValue: Value | undefined;
   private watchValue: Value | undefined;
   private needsRead: boolean;
+  /** Whether to read the value again after the pending changes. */
+  private needsRefresh = false;
   private pendingChanges: PendingChange<Value>[] = [];
   private isSyncing = false;
 
@@ -70,6 +70,15 @@ export class WatchSetting<Value> {
   }
 
   /**
+   * Reads the value again when it may have changed on the watch. If that fails, the user sees no message, and the shown
+   * value and the user's changes stay.
+   */
+  refresh(): void {
+    this.needsRefresh = true;
+    void this.syncUntilDone();
+  }
+
+  /**
    * Shows a change at once and sends it to the watch. Returns false if the watch doesn't accept it. The user then sees
    * an error message.
    *
@@ -86,9 +95,9 @@ export class WatchSetting<Value> {
     this.showCurrentValue();
   }
 
-  private enqueueChange(getNewValue: (value: Value) => Value, isFailureReported?: true): Promise<boolean> {
+  private enqueueChange(getNewValue: (value: Value) => Value): Promise<boolean> {
     return new Promise((onDone) => {
-      this.pendingChanges.push({ getNewValue, onDone, isFailureReported });
+      this.pendingChanges.push({ getNewValue, onDone });
       this.showCurrentValue();
       void this.syncUntilDone();
     });
@@ -104,7 +113,11 @@ export class WatchSetting<Value> {
   private async syncUntilDone(): Promise<void> {
     if (this.isSyncing) return;
     this.isSyncing = true;
-    while (this.pendingChanges.length > 0) await this.syncPendingChanges();
+    while (this.pendingChanges.length > 0 || this.needsRefresh) {
+      if (this.pendingChanges.length > 0) await this.syncPendingChanges();
+      else if (await isWatchConnected(this.options.mac)) await this.readFromWatch();
+      else this.needsRefresh = false;
+    }
     this.isSyncing = false;
   }
 
@@ -134,6 +147,7 @@ export class WatchSetting<Value> {
   private async readFromWatch(): Promise<boolean> {
     const { readValue } = this.options;
     this.needsRead = false;
+    this.needsRefresh = false;
     let isSuccessful = true;
     try {
       if (readValue) this.watchValue = await withTimeout(DEFAULT_TIMEOUT_MS, readValue());
@@ -172,7 +186,7 @@ export class WatchSetting<Value> {
     const writePromise = this.options.writeValue(value).finally(() => {
       if (!hasTimedOut) return;
       this.needsRead = true;
-      void this.enqueueChange(returnUnchanged, true);
+      this.refresh();
     });
     await withTimeout((this.options.responseCount ?? 1) * DEFAULT_TIMEOUT_MS, writePromise).finally(() => {
       hasTimedOut = true;
@@ -184,8 +198,7 @@ export class WatchSetting<Value> {
    * that the watch never had.
    */
   private rejectChanges(errorKey?: TranslationKey): void {
-    if (errorKey && this.pendingChanges.some(({ isFailureReported }) => !isFailureReported))
-      showToast(Strings(errorKey));
+    if (errorKey) showToast(Strings(errorKey));
     if (this.options.keepsFailedChanges) this.watchValue = this.value;
     const rejectedChanges = this.pendingChanges;
     this.pendingChanges = [];

@@ -54,3 +54,43 @@ it('does not respond forever to a watch that reports "end" each time the phone e
   await sharedWorkout.onWatchButton(endPressed, WATCH.mac);
   expect(sendAction).toHaveBeenCalledTimes(1);
 });
+
+describe('with a watch that reports "end" each time the phone ends the workout', () => {
+  const reportEnd = () => void sharedWorkout.onWatchButton(endPressed, WATCH.mac);
+  let startTime = Date.now();
+
+  beforeEach(() => {
+    // Each test starts an hour after the previous one, so that the earlier responses don't matter.
+    startTime += 3_600_000;
+    jest.useFakeTimers({ now: startTime });
+  });
+  afterEach(() => jest.useRealTimers());
+
+  it.each<[string, () => Promise<string | undefined>, number]>([
+    ['once if the watch has confirmed the end', async () => '0200', 1],
+    ['twice if the watch has not confirmed the end', async () => undefined, 2],
+    ['twice if the command was lost', () => Promise.reject(new Error('no response')), 2],
+    ['twice if the watch does not respond', () => new Promise(() => {}), 2],
+  ])('responds to two presses of "End" %s', async (_, respond, expectedResponses) => {
+    sendAction.mockImplementation(() => {
+      setTimeout(reportEnd, 1000);
+      return respond();
+    });
+    for (const _press of [1, 2]) {
+      reportEnd();
+      await jest.advanceTimersByTimeAsync(4000);
+    }
+    expect(sendAction).toHaveBeenCalledTimes(expectedResponses);
+  });
+
+  it('does not respond forever if the watch is slow', async () => {
+    sendAction.mockImplementation(async () => {
+      await new Promise((resolve) => setTimeout(resolve, 5000));
+      reportEnd();
+      return '0200';
+    });
+    reportEnd();
+    await jest.advanceTimersByTimeAsync(60_000);
+    expect(sendAction).toHaveBeenCalledTimes(2);
+  });
+});

@@ -14,6 +14,12 @@ const JOINED_WATCH_KEY = 'WORKOUTPARTNER';
  */
 const MIN_END_INTERVAL_MS = 15_000;
 
+/**
+ * This interval applies instead until the watch has confirmed the response. If the response was lost, the user presses
+ * "End" again. They need longer for that than the watch needs to report "end" by itself.
+ */
+const MIN_UNCONFIRMED_END_INTERVAL_MS = 3000;
+
 /** A watch that has joined a workout recorded with the phone. */
 interface JoinedWatch {
   mac: string;
@@ -26,6 +32,8 @@ class SharedWorkout {
   private isRunning = false;
   /** When the phone last responded to "End" on the watch. */
   private respondedToEndAt = 0;
+  /** Whether the watch has confirmed that its workout has ended. */
+  private isEndConfirmed = false;
 
   startWorkout(): void {
     this.isRunning = true;
@@ -43,6 +51,7 @@ class SharedWorkout {
       .checkSportLinkage(watch.sportKey, END_ACTION, watch.mac)
       .catch(() => undefined);
     this.log(`response of the watch to the end of the workout: ${response}`);
+    this.isEndConfirmed = Boolean(response);
     if (response) await recordStore.remove(JOINED_WATCH_KEY).catch(() => {});
   }
 
@@ -54,8 +63,10 @@ class SharedWorkout {
   /** Ends the workout on the watch if the user presses "End" there while no workout is running on the phone. */
   async onWatchButton({ sportLinkData, sportStatus }: SportLinkDataEvent, mac: string): Promise<void> {
     if (this.isRunning || sportLinkData !== 'status' || sportStatus !== 'end') return;
-    if (Date.now() - this.respondedToEndAt < MIN_END_INTERVAL_MS) return;
+    const minIntervalMs = this.isEndConfirmed ? MIN_END_INTERVAL_MS : MIN_UNCONFIRMED_END_INTERVAL_MS;
+    if (Date.now() - this.respondedToEndAt < minIntervalMs) return;
     this.respondedToEndAt = Date.now();
+    this.isEndConfirmed = false;
     await this.endWorkout((await this.loadWorkoutWatch()) ?? { mac, sportKey: ANY_SPORT });
   }
 

@@ -1,4 +1,4 @@
-import { GpsCorrector, type GpsPosition } from './GpsCorrector';
+import { GpsCorrector, type GpsPosition, isKnownPosition } from './GpsCorrector';
 import { isHexadecimal, reverseBytes, toHex } from './hexadecimal';
 
 /** A point of a track. The coordinates are in degrees. */
@@ -50,15 +50,17 @@ function splitPoints(track: string, fieldLength: number, fieldCount: number): st
 }
 
 export function parsePhoneTrack(track: string): TrackPoint[] | undefined {
-  const points = splitPoints(track, PHONE_COORDINATE_LENGTH, 2)?.map(([longitude = '', latitude = '']) => ({
-    longitude: parsePhoneCoordinate(longitude),
-    latitude: parsePhoneCoordinate(latitude),
-  }));
+  const points = splitPoints(track, PHONE_COORDINATE_LENGTH, 2)
+    ?.map(([longitude = '', latitude = '']) => ({
+      longitude: parsePhoneCoordinate(longitude),
+      latitude: parsePhoneCoordinate(latitude),
+    }))
+    .filter(isKnownPosition);
   return points && points.length > 2 ? GpsCorrector.getInstance()._onCorrectLine(points) : points;
 }
 
 export function parseWatchTrack(track: string): TrackPoint[] | undefined {
-  return splitPoints(track, WATCH_FIELD_LENGTH, 3)?.map((fields) => {
+  const points = splitPoints(track, WATCH_FIELD_LENGTH, 3)?.map((fields) => {
     const [timeStamp = '', longitude = '', latitude = ''] = fields.map((field) => reverseBytes(field) ?? '');
     const position = GpsCorrector.getInstance()._onTransForm(
       parseWatchCoordinate(latitude),
@@ -66,4 +68,5 @@ export function parseWatchTrack(track: string): TrackPoint[] | undefined {
     );
     return { longitude: position.lon, latitude: position.lat, timeStamp };
   });
+  return points?.filter(isKnownPosition);
 }

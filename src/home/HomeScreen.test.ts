@@ -1,6 +1,7 @@
 import { AppState, type AppStateStatus } from 'react-native';
 import { createTestNavigation } from '../app/navigation/testing';
 import { TouchFilter } from '../app/widgets/TouchFilter';
+import { startActivity } from '../device/activities';
 import { DataCache } from '../platform/DataCache';
 import { appEvents } from '../platform/events';
 import { Iot } from '../platform/native/Iot';
@@ -213,6 +214,19 @@ it.each<[string, () => Promise<string>, boolean]>([
     expect(services.recordSync.uploadRecords).toHaveBeenCalledTimes(shouldQueryWatch ? 0 : 1);
   },
 );
+
+it('sends the time to the watch when the user returns, but not while the watch is receiving a file', async () => {
+  const sendCurrentTime = jest.spyOn(Iot.devicesManager, 'sendCurrentTime').mockResolvedValue(undefined);
+  openHomeScreen();
+  const endTransfer = startActivity('transfer');
+  changeAppState('background');
+  changeAppState('active');
+  await advanceTime(1000);
+  expect(sendCurrentTime).not.toHaveBeenCalled();
+  endTransfer();
+  await advanceTime(0);
+  expect(sendCurrentTime).toHaveBeenCalledTimes(1);
+});
 
 it('requests permissions only after the return of a user who has left before the tab opened', async () => {
   jest.spyOn(StorageUtils.getInstance(), '_load').mockImplementation((key, onSuccess) => {

@@ -8,6 +8,7 @@ import { loadOrRenewLoginInfo } from '../cloud/loadOrRenewLoginInfo';
 import type { LoginInfo } from '../cloud/loginInfo';
 import { isLoginInfo } from '../cloud/storedLoginInfo';
 import type { UserProfile } from '../cloud/userProfile';
+import { waitForActivityEnd } from '../device/activities';
 import { ConnectDevicePresence } from '../device/ConnectDevicePresence';
 import { getConnectedMacs } from '../device/presence/connectedWatches';
 import { DataCache } from '../platform/DataCache';
@@ -297,7 +298,10 @@ export class HomeScreen extends HomeScreenBase implements homeServices.HomeServi
     TouchFilter.timeMap.clear();
     this.weatherSync._getCurrentMotionPoint(false);
     const presence = ConnectDevicePresence.getInstance();
-    Iot.devicesManager.sendCurrentTime(presence.currentMac, false).catch(() => {});
+    // The watch may be receiving a file.
+    waitForActivityEnd('transfer')
+      .then(() => Iot.devicesManager.sendCurrentTime(presence.currentMac, false))
+      .catch(() => {});
     this.sessionMonitor._isCheckToken();
     this.backgroundTasks._onDownLoadEpoFile();
     presence.recheckConnection();

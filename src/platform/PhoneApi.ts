@@ -27,6 +27,7 @@ export interface Phone {
   readonly screen: PhoneSize;
   /** Undefined if the system doesn't report it, as on iOS. */
   readonly statusBarHeight: number | undefined;
+  /** The user's languages, the preferred one first. On Android, they can change while the app is running. */
   readonly locales: readonly PhoneLocale[];
   /** Widths of the display's covered edges. Only set if React Native can't measure them. */
   readonly insets?: { top: number; bottom: number; left: number; right: number };

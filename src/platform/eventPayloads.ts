@@ -1,3 +1,4 @@
+import type { CurrentVitalityScore } from './native/watchData';
 import type { FemaleCycleConfig } from './native/watchLists';
 
 /** A report of the watch. The categories "83" to "88", "157" and "341" contain health or workout records. */
@@ -146,6 +147,8 @@ export interface EventPayloads {
   AddDeviceFinish: AddDeviceFinish;
   /** The watch's records have been uploaded to the cloud. */
   RecordsUploaded: undefined;
+  /** The watch has sent today's vitality score. */
+  VitalityScoreReceived: CurrentVitalityScore;
   /** A workout recorded with the phone has been uploaded to the cloud. */
   PhoneWorkoutUploaded: undefined;
   /** Why the user was signed out: a login on another phone, or a changed password. */

@@ -1,7 +1,6 @@
 import { isDeepEqual } from './isDeepEqual';
 
 const createNight = () => ({ day: 7, stages: [{ start: 1 }, { start: 2, end: undefined }] });
-const date = new Date(0);
 
 it.each([
   [createNight(), createNight(), true],
@@ -12,8 +11,8 @@ it.each([
   [[], {}, false],
   [null, {}, false],
   [Number.NaN, Number.NaN, true],
-  [date, date, true],
-  [date, new Date(1), false],
+  [new Date(0), new Date(0), true],
+  [new Date(0), new Date(1), false],
   [new Map([[1, 2]]), new Map(), false],
 ])('returns whether %j equals %j: %s', (first, second, isEqual) => {
   expect(isDeepEqual(first, second)).toBe(isEqual);

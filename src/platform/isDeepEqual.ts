@@ -4,10 +4,12 @@ function isPlainObjectOrArray(value: object): boolean {
 }
 
 /**
- * Whether two values are equal. Plain objects and arrays are compared by their content, everything else by identity.
+ * Whether two values are equal. Plain objects and arrays are compared by their content, dates by their time, and
+ * everything else by identity.
  */
 export function isDeepEqual(first: unknown, second: unknown): boolean {
   if (Object.is(first, second)) return true;
+  if (first instanceof Date && second instanceof Date) return first.getTime() === second.getTime();
   if (typeof first !== 'object' || typeof second !== 'object' || !first || !second) return false;
   if (
     Array.isArray(first) !== Array.isArray(second) ||

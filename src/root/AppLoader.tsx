@@ -1,4 +1,6 @@
 import { type ComponentType, useCallback, useState } from 'react';
+import { AppState } from 'react-native';
+import { waitForUnlock } from '../platform/storage/waitForUnlock';
 import { Splash } from './Splash';
 
 type LoadApp = () => Promise<ComponentType>;
@@ -21,6 +23,7 @@ export function AppLoader({ loadApp }: { loadApp: LoadApp }) {
   const [hasFailed, setFailed] = useState(false);
   const startLoading = useCallback(async () => {
     try {
+      if (AppState.currentState === 'background') await waitForUnlock();
       const LoadedApp = await loadAppWithRetry(loadApp);
       setApp(() => LoadedApp);
     } catch (error) {

@@ -1,3 +1,4 @@
+import { isDeepEqual } from '../platform/isDeepEqual';
 import type { ScreenModel } from '../platform/ScreenModel';
 import { LostRequestRetry } from './LostRequestRetry';
 
@@ -18,12 +19,31 @@ export class LatestRequest {
     this.retry = new LostRequestRetry(screen);
   }
 
+  /**
+   * Sends the latest request again, because there may be new data. If there is none, or if the request fails, the
+   * screen doesn't change.
+   */
+  repeat = (): void => {};
+
   handle<Data>(sendRequest: () => Promise<Data>, { onSuccess, onFailure }: ResultHandlers<Data>): void {
-    const requestNumber = ++this.requestCount;
-    const isLatest = () => requestNumber === this.requestCount && !this.screen.isUnmounted;
-    void this.retry.send(sendRequest, isLatest).then(
-      (data) => isLatest() && onSuccess(data),
-      () => isLatest() && onFailure?.(),
-    );
+    /** What the screen shows. Undefined until the first response, and without data after a failure. */
+    let shownResult: { data?: Data } | undefined;
+    this.repeat = () => {
+      const requestNumber = ++this.requestCount;
+      const isLatest = () => requestNumber === this.requestCount && !this.screen.isUnmounted;
+      void this.retry.send(sendRequest, isLatest).then(
+        (data) => {
+          if (!isLatest() || isDeepEqual(shownResult, { data })) return;
+          shownResult = { data };
+          onSuccess(data);
+        },
+        () => {
+          if (!isLatest() || shownResult) return;
+          shownResult = {};
+          onFailure?.();
+        },
+      );
+    };
+    this.repeat();
   }
 }

@@ -209,39 +209,56 @@ it('shows that there is no data only after the card on the home tab has passed t
   }
 });
 
-it('requests missing data again after records were uploaded', async () => {
+it('requests the period again after each upload, without a loading state or further messages', async () => {
   const { model } = openScreen();
-  for (const summary of [undefined, undefined, 'of the night']) {
-    model.requests.at(-1)?.respond(summary);
+  const shownSummaries: (string | undefined)[] = [];
+  for (const summary of [undefined, undefined, 'of the night', 'failure', 'of the day']) {
+    if (summary === 'failure') model.requests.at(-1)?.fail();
+    else model.requests.at(-1)?.respond(summary);
     await waitForUpdates();
     appEvents.emit('RecordsUploaded');
+    expect(model.state.isLoading).toBe(false);
+    shownSummaries.push(model.state.result?.summary);
   }
-  expect(model.state).toMatchObject({ isLoading: false, result: { summary: 'of the night' } });
-  expect(model.requests).toHaveLength(3);
+  expect(shownSummaries).toEqual([undefined, undefined, 'of the night', 'of the night', 'of the day']);
+  expect(new Set(model.requestedPeriods)).toEqual(new Set(['days 2024-05-15']));
   // The message about missing data appears only once.
   expect(toastShort).toHaveBeenCalledTimes(1);
-  model.showPrevious();
-  appEvents.emit('RecordsUploaded');
-  model.requests.at(-1)?.respond();
+  const previousState = model.state;
+  model.requests.at(-1)?.respond('of the day');
   await waitForUpdates();
-  expect(model.requestedPeriods.slice(3)).toEqual(['days 2024-05-14', 'days 2024-05-14']);
-  expect(model.state.isLoading).toBe(true);
+  // The chart isn't drawn again.
+  expect(model.state).toBe(previousState);
 });
 
-it('shows no message if an automatic reload of the heart rates fails', async () => {
-  jest.mocked(requestHealthStatistics).mockResolvedValue(undefined);
+it('waits for the records that are uploaded while a period is loading', async () => {
+  const { model } = openScreen();
+  appEvents.emit('RecordsUploaded');
+  model.requests[0]?.respond();
+  await waitForUpdates();
+  expect(model.state.isLoading).toBe(true);
+  model.requests[1]?.fail();
+  await waitForUpdates();
+  expect(model.state.isLoading).toBe(false);
+  expect(jest.mocked(toastShort).mock.calls).toEqual([['Network error']]);
+});
+
+it('keeps the heart rates and shows no message if an automatic reload fails', async () => {
+  const total = { totalAvg: 70, totalMax: 95, totalMin: 64 };
+  jest
+    .mocked(requestHealthStatistics)
+    .mockImplementation(async (_, __, toResult) => toResult({ total, heart_rate: [] } as never));
   const model = new StatisHeartRateScreen(createTestNavigation({ connectedMac: 'aa:bb', latestDate }));
   model.onMount();
   await jest.advanceTimersByTimeAsync(700);
-  expect(toastShort).toHaveBeenCalledTimes(1);
+  const previousState = model.state;
+  expect(previousState).toMatchObject({ result: { summary: { average: 70 } }, restingRate: { value: 70 } });
   jest.mocked(requestHealthStatistics).mockRejectedValue(new Error('no network'));
   appEvents.emit('RecordsUploaded');
   await jest.advanceTimersByTimeAsync(200);
   expect(requestHealthStatistics).toHaveBeenCalledTimes(4);
-  expect(toastShort).toHaveBeenCalledTimes(1);
-  const { isLoading, result, restingRate } = model.state;
-  expect([isLoading, result?.period.date]).toEqual([false, '2024-05-15']);
-  expect(restingRate?.period).toBe(result?.period);
+  expect(toastShort).not.toHaveBeenCalled();
+  expect(model.state).toBe(previousState);
 });
 
 it('shows a message if a period has no records', async () => {

@@ -77,8 +77,6 @@ export abstract class StatisticsModel<
 > extends ScreenModel<State> {
   protected readonly noDataKey: TranslationKey = 'date_no_data';
   private readonly latestRequest = new LatestRequest(this);
-  /** Whether records were uploaded while a request was running. Its result may not include them. */
-  private hasNewRecords = false;
 
   constructor(
     protected readonly navigation: ScreenNavigation<StatisticsParams>,
@@ -95,29 +93,30 @@ export abstract class StatisticsModel<
   }
 
   /** Requests the statistics of a period. Resolves to undefined if the period has no records. */
-  protected abstract requestSummary(
-    period: StatisticsPeriod<Condition>,
-    shouldShowError: boolean,
-  ): Promise<Summary | undefined>;
+  protected abstract requestSummary(period: StatisticsPeriod<Condition>): Promise<Summary | undefined>;
 
   override onMount(): void {
     const { params } = this.navigation;
     const initialDate = this.state.showDate;
     this.runAfter(SLIDE_IN_DURATION_MS, () => this.loadPeriod());
-    this.listen('RecordsUploaded', () => this.reloadIfEmpty());
-    this.reloadWhenBackOnline();
+    this.reloadAutomatically();
     if (params.paramsPromise) {
       runWhenParamsReady(this, this.navigation, () => this.applyCardParams(params.connectedMac, initialDate));
     }
   }
 
-  /** Requests the data again when the network returns, if there is none yet and no request is running. */
-  protected reloadWhenBackOnline(): void {
+  /**
+   * Requests the data again after each upload of records. If there is no data yet and no request is running, also does
+   * so when the network returns.
+   */
+  protected reloadAutomatically(): void {
+    this.listen('RecordsUploaded', () => this.latestRequest.repeat());
     const subscription = systemServices.onBackOnline(() => {
       const { result, isLoading } = this.state;
+      if (isLoading || result?.summary) return;
       // Show no message if the period was empty before: the user knows that already.
-      const shouldShowMessages = !result;
-      if (!isLoading && !result?.summary) this.loadPeriod(shouldShowMessages, shouldShowMessages);
+      if (result) this.latestRequest.repeat();
+      else this.loadPeriod();
     });
     this.addCleanup(() => subscription.remove());
   }
@@ -132,15 +131,11 @@ export abstract class StatisticsModel<
     const date = isSameDay(showDate, initialDate) ? getInitialDate(this.navigation) : showDate;
     const isSameWatch = previousMac !== '' && previousMac === connectedMac;
     if (!isSameWatch || !isSameDay(date, showDate)) this.showPeriod(date);
-    else if (isSameDay(showDate, latestRecordDate)) this.reloadIfEmpty(true);
-    else if (result && !result.summary) toastShort(Strings(this.noDataKey));
-  }
-
-  /** Loads an empty period again after records were uploaded, because they may belong to it. */
-  private reloadIfEmpty(shouldShowError = false): void {
-    const { result, isLoading } = this.state;
-    this.hasNewRecords = isLoading;
-    if (!isLoading && result && !result.summary) this.loadPeriod(false, shouldShowError);
+    else if (result && !result.summary) {
+      // The card shows a record of this period.
+      if (isSameDay(showDate, latestRecordDate)) this.latestRequest.repeat();
+      else toastShort(Strings(this.noDataKey));
+    }
   }
 
   get dateType(): DateType {
@@ -178,11 +173,7 @@ export abstract class StatisticsModel<
     this.loadPeriod();
   }
 
-  /**
-   * Loads the selected period. When the screen repeats a request by itself, the parameters turn off the messages that
-   * the user already knows or doesn't expect.
-   */
-  protected loadPeriod(shouldShowEmptyMessage = true, shouldShowError = true): void {
+  protected loadPeriod(): void {
     const tab = this.tabs[this.state.dateSelectIndex];
     if (!tab) return;
     this.setCommonState({ isLoading: true });
@@ -191,19 +182,15 @@ export abstract class StatisticsModel<
     if (paramsPromise && !connectedMac) return;
     const { type, condition } = tab;
     const period = { type, condition, date: formatDate(this.state.showDate, 'YYYY-MM-DD') };
-    this.hasNewRecords = false;
-    this.latestRequest.handle(() => this.requestSummary(period, shouldShowError), {
+    this.latestRequest.handle(() => this.requestSummary(period), {
       onSuccess: (summary) => {
-        if (!summary && this.hasNewRecords) return this.loadPeriod(shouldShowEmptyMessage, shouldShowError);
         this.setCommonState({ isLoading: false, result: { period, summary } });
-        if (!summary && shouldShowEmptyMessage && !this.navigation.params.paramsPromise)
-          toastShort(Strings(this.noDataKey));
+        if (!summary && !this.navigation.params.paramsPromise) toastShort(Strings(this.noDataKey));
       },
       onFailure: () => {
-        // Remove the previous period's result. If the screen has repeated the request by itself, the period was already
-        // empty and stays so.
-        this.setCommonState({ isLoading: false, result: shouldShowError ? undefined : { period } });
-        if (shouldShowError) toastShort(Strings('network_error'));
+        // Remove the previous period's result.
+        this.setCommonState({ isLoading: false, result: undefined });
+        toastShort(Strings('network_error'));
       },
     });
   }

@@ -42,8 +42,7 @@ it('shows the range of heart rates in each hour', () => {
   expect(option).toMatchObject({ xAxis: { data: expect.arrayContaining(['00:00', '23:00']) } });
   const [invisibleBars, visibleBars] = option.series as { data: number[] }[];
   expect([invisibleBars?.data[9], visibleBars?.data[9]]).toEqual([70, 25]);
-  // A single reading is drawn as a thin bar, but the tooltip shows its exact value.
-  expect([invisibleBars?.data[23], visibleBars?.data[23]]).toEqual([64, 1]);
+  expect([invisibleBars?.data[23], visibleBars?.data[23]]).toEqual([64, 0]);
   const { formatter } = option.tooltip as { formatter: (points: object[]) => string };
   expect(formatter([{ dataIndex: 23 }])).toBe('23:00\n64 - 64');
 });

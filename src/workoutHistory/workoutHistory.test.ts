@@ -350,6 +350,11 @@ it.each([
   },
 );
 
+it.each(['', 0, "0'00"])('shows no speed for a run without a distance (pace %p)', (avgPace) => {
+  const workout = { sportType: 'indoor_running', avgPace, avgSpeed: 0 } as ExerciseHistoryItem;
+  expect(getSpeedBarProps(workout)).toBeUndefined();
+});
+
 it("shows the start time in the user's 12-hour or 24-hour format", () => {
   setUnits({ is12Hours: true });
   expect(formatStartTime('2026-03-05 13:05:09', 'en')).toBe('Mar 05 2026 1:05:09 PM');

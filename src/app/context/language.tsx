@@ -8,7 +8,7 @@ import { phone } from '../../platform/phone';
 import { typography } from './typography';
 
 export interface LanguageContextValue {
-  /** The language that the app selected at its start. Screens align texts to the right for "ar" and "he". */
+  /** The phone's language when the app's window was opened. Screens align texts to the right for "ar" and "he". */
   readonly languageId: string;
   /** Undefined if there is no translation for the language. Its texts are English then. */
   readonly language: TranslationTable | undefined;
@@ -28,8 +28,7 @@ export function getSystemLanguageId(): string {
   return locale ? getLanguageId(locale) : '';
 }
 
-export function getSystemLanguage(): LanguageContextValue {
-  const languageId = getSystemLanguageId();
+export function getSystemLanguage(languageId = getSystemLanguageId()): LanguageContextValue {
   return {
     languageId,
     language: getTranslationTable(languageId),
@@ -74,13 +73,13 @@ function setLanguage(languageId: string): void {
 
 // Remounts the app when the texts have been edited during development: @refresh reset
 export function LanguageProvider({ children }: { children?: ReactNode }) {
-  // The splash screen stays visible until the first translation has been loaded.
-  const { languageId } = defaultLanguage;
+  // When the user selects another language, Android opens the app's window again, but doesn't load the code again.
+  const [languageId] = useState(getSystemLanguageId);
+  // The splash screen stays visible until the translation has been loaded.
   if (!getTranslationTable(languageId) && isTranslated(languageId)) use(loadLanguage(languageId));
   const [value] = useState(() => {
-    const systemLanguage = { ...getSystemLanguage(), setLanguage };
-    setLanguage(systemLanguage.languageId);
-    return systemLanguage;
+    applyLanguage(languageId);
+    return { ...getSystemLanguage(languageId), setLanguage };
   });
   return <LanguageContext value={value}>{children}</LanguageContext>;
 }

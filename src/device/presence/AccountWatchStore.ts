@@ -1,4 +1,5 @@
 import type { LoginInfo } from '../../cloud/loginInfo';
+import { systemClock } from '../../platform/clock';
 import { type AccountWatch, DataCache } from '../../platform/DataCache';
 import { waitForActivityEnd } from '../activities';
 import { isSameWatch, type WatchIdentity } from './connectTypes';
@@ -7,7 +8,7 @@ import { RestartableTimer } from './RestartableTimer';
 import { BindOwner, omitInvalidWatches, watchOwnership } from './watchOwnership';
 
 /** How long the cloud's response about the owner of a watch is valid. */
-const OWNER_CHECK_INTERVAL_MS = 600_000;
+const OWNER_CHECK_INTERVAL_MS = 3_600_000;
 
 /** Stores the user's watches, as in the last response from the cloud. */
 export class AccountWatchStore {
@@ -15,15 +16,17 @@ export class AccountWatchStore {
   changeCount = 0;
   /** For which watch the owner was last requested, and when. */
   private lastOwnerCheck = { mac: '', time: 0 };
-  private readonly retryTimer: RestartableTimer;
+  /**
+   * Repeats a failed request about the owner. While the phone's display is off, it may wait. The request is also sent
+   * when the network returns or the user opens the app.
+   */
+  private readonly retryTimer = new RestartableTimer(systemClock, OWNER_CHECK_INTERVAL_MS);
 
   constructor(
     private readonly presence: PresenceCore,
     /** Called if the watch in use no longer belongs to the account. */
     private readonly onRemovedFromAccount: (mac: string) => void,
-  ) {
-    this.retryTimer = new RestartableTimer(presence.clock, OWNER_CHECK_INTERVAL_MS);
-  }
+  ) {}
 
   /** The user's watches, or undefined if the cloud hasn't returned them yet. */
   get watches(): readonly AccountWatch[] | undefined {

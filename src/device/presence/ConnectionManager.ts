@@ -343,7 +343,12 @@ export class ConnectionManager implements AttemptHandlers {
    * selected. It is connected if adding fails.
    */
   canConnect(mac: string): boolean {
-    return !this.isConnecting && !(this.mode === 'binding' && isSameWatch(mac, this.bindingMac));
+    return !this.isConnecting && !this.isAdding(mac);
+  }
+
+  /** Whether the add screen is open for the given watch. */
+  isAdding(mac: string): boolean {
+    return this.mode === 'binding' && isSameWatch(mac, this.bindingMac);
   }
 
   private get isConnecting(): boolean {

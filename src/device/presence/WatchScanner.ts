@@ -61,8 +61,7 @@ export class WatchScanner {
         this.stopListening();
         resolve({ mac: foundWatch.mac.toLowerCase(), pid: foundWatch.pid, color: getColorCode(foundWatch) });
       });
-      const onEnd = () => resolve(undefined);
-      void withTimeout(SCAN_TIMEOUT_MS, scanPromise).then(onEnd, onEnd);
+      void scanPromise.then(() => resolve(undefined));
     });
   }
 
@@ -81,7 +80,7 @@ export class WatchScanner {
     this.listener = listener;
     this.isUserScanning = mac === ANY_WATCH;
     try {
-      return await Iot.devicesManager.scanBLEDevice(mac);
+      return await withTimeout(SCAN_TIMEOUT_MS, Iot.devicesManager.scanBLEDevice(mac));
     } catch (error) {
       this.presence.reportFailure('', (error as NativeFailure).message);
       return undefined;

@@ -62,7 +62,10 @@ beforeEach(async () => {
   await FileStore.write(watchLogPath, 'watch');
 });
 
-afterEach(() => jest.restoreAllMocks());
+afterEach(() => {
+  jest.useRealTimers();
+  jest.restoreAllMocks();
+});
 
 it('uploads the log files of the app and the watch in one archive, and deletes the copies', async () => {
   const screen = await openScreen('android');
@@ -112,11 +115,11 @@ it('fails if the phone never finishes compressing, and keeps the description', a
   const screen = await openScreen('android');
   jest.mocked(Iot.appManager.gzipCompressFile).mockReturnValue(new Promise(() => {}));
   screen.setDescription('slow');
-  const setTimeoutSpy = jest.spyOn(globalThis, 'setTimeout');
+  jest.useFakeTimers({ advanceTimers: true });
   void screen.uploadLog();
   await waitForUpdates();
-  const [onTimeout] = setTimeoutSpy.mock.calls.find(([, ms]) => ms === 60_000) ?? [];
-  onTimeout?.();
+  expect(screen.state.loading).toBe(true);
+  await jest.advanceTimersByTimeAsync(60_000);
   await waitForUpdates();
   expect(screen.state).toMatchObject({ errorDesc: 'slow', loading: false });
 });
@@ -124,11 +127,10 @@ it('fails if the phone never finishes compressing, and keeps the description', a
 it("uses the existing log files if the watch doesn't respond", async () => {
   jest.mocked(Iot.devicesManager.isDeviceConnect).mockResolvedValue(true);
   jest.spyOn(Iot.devicesManager, 'requestLogUpload').mockReturnValue(new Promise(() => {}));
-  const setTimeoutSpy = jest.spyOn(globalThis, 'setTimeout');
+  jest.useFakeTimers({ advanceTimers: true });
   const screen = await openScreen('android');
   expect(screen.state.isLogTransportFinish).toBe(false);
-  const [onTimeout] = setTimeoutSpy.mock.calls.find(([, ms]) => ms === 30_000) ?? [];
-  onTimeout?.();
+  await jest.advanceTimersByTimeAsync(30_000);
   await waitForUpdates();
   expect(screen.state).toMatchObject({ isLogTransportFinish: true, logFileList: [{ title: logName }] });
 });

@@ -74,3 +74,21 @@ it('keeps the other cards if one fails to render, and renders it again when its 
   expect(screen.getByText('06:50')).toBeTruthy();
   expect(screen.queryByText('Operation failed. Please try again.')).toBeNull();
 });
+
+it('removes the sleep stages of a night in which the clocks went back', () => {
+  const createSleepView = (...startTimes: string[]) =>
+    createHomeMainView(WatchAppearanceType.square1, {
+      sleepData: { day: 0, fallSleepTime: '23:10', awakeTime: '06:50' },
+      sleepIlluDetail: startTimes.map((time) => ({
+        stageStartTime: `2026-10-25 ${time}`,
+        stageDuration: 20,
+        stageSleepType: 1,
+      })),
+    });
+  const countStages = () =>
+    screen.getByText('23:10').parentElement?.previousElementSibling?.childElementCount;
+  const { rerender } = render(createSleepView('02:30:00', '02:50:00', '02:10:00', '02:30:00'));
+  expect(countStages()).toBe(4);
+  rerender(createSleepView('23:40:00'));
+  expect(countStages()).toBe(1);
+});

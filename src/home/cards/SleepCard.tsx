@@ -37,9 +37,10 @@ export const SleepCard = withErrorBoundary(function SleepCard({
       {night.day !== undefined ? (
         <View>
           <View style={styles.chart}>
-            {stages.map(({ stageStartTime, stageDuration, stageSleepType }) => (
+            {stages.map(({ stageDuration, stageSleepType }, index) => (
               <View
-                key={stageStartTime}
+                // biome-ignore lint/suspicious/noArrayIndexKey: start times repeat when the clocks go back
+                key={index}
                 style={[
                   styles.stage,
                   { flexGrow: stageDuration, backgroundColor: getStageColor(stageSleepType, colorTheme) },

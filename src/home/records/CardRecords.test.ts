@@ -1,4 +1,5 @@
 import * as toast from '../../app/widgets/toast';
+import { appEvents } from '../../platform/events';
 import { Iot } from '../../platform/native/Iot';
 import type { HomeState } from '../homeState';
 import { createTestHomeScreen } from '../testing';
@@ -313,6 +314,14 @@ describe('the vitality score', () => {
     await waitForUpdates();
     expect(homeScreen.state.lastVitalityScoreData.lastValue).toBe(7500);
     expect(cardRecords.todayVitalityProps.currentValue).toBe(500);
+  });
+
+  it('is also sent to its open screen', async () => {
+    const onScore = jest.fn();
+    const subscription = appEvents.addListener('VitalityScoreReceived', onScore);
+    await cardRecords._onRequestCurrentVitalityScore(homeScreen.getCardDataDeviceId);
+    subscription.remove();
+    expect(onScore).toHaveBeenCalledWith(expect.objectContaining({ currentValue: 500 }));
   });
 
   it("is today's score if the cloud has no earlier ones", async () => {

@@ -5,6 +5,7 @@ import { WatchBleProtocol } from '../../device/WatchBleProtocol';
 import { Strings } from '../../i18n/lookup';
 import { LanguageType } from '../../platform/DateTimeChangeTool';
 import { isSameDay } from '../../platform/dates/calendar';
+import { appEvents } from '../../platform/events';
 import { Iot } from '../../platform/native/Iot';
 import { parseMaybeJson } from '../../platform/native/nativeResults';
 import type { CurrentVitalityScore } from '../../platform/native/watchData';
@@ -231,6 +232,7 @@ export class CardRecords {
     if (!score?.timeStamp || homeScreen.getCardDataDeviceId !== mac) return;
     this.todayVitalityProps = score;
     this.updateVitalityScoreCard();
+    appEvents.emit('VitalityScoreReceived', score);
   }
 
   /**

@@ -1,5 +1,6 @@
 import { CloudFailure } from '../../cloud/http';
 import { mockRequest } from '../../cloud/testing';
+import { startActivity } from '../../device/activities';
 import { ConnectDevicePresence } from '../../device/ConnectDevicePresence';
 import { saveAboutDevicesInfo } from '../../device/deviceInfo';
 import { DataCache } from '../../platform/DataCache';
@@ -150,3 +151,25 @@ it.each([
     ]);
   },
 );
+
+it('sends the time to the connected watch only when it has received a file, even if the clock changes twice', async () => {
+  setPhoneTimeZone('Europe/Berlin');
+  const sendCurrentTime = jest.spyOn(Iot.devicesManager, 'sendCurrentTime').mockResolvedValue(undefined);
+  const watchSettingsSync = new WatchSettingsSync(createTestHomeScreen(), createMockServices());
+  ConnectDevicePresence.getInstance().currentMac = 'aa';
+  const endWorkout = startActivity('workout');
+  const endTransfer = startActivity('transfer');
+
+  for (const timeZone of ['Asia/Tokyo', 'America/New_York']) {
+    setPhoneTimeZone(timeZone);
+    void watchSettingsSync.sendTimeAfterClockChange();
+    await waitForUpdates();
+  }
+  expect(sendCurrentTime).not.toHaveBeenCalled();
+  // Meanwhile, the user has connected another watch.
+  ConnectDevicePresence.getInstance().currentMac = 'bb';
+  endTransfer();
+  await waitForUpdates();
+  expect(sendCurrentTime.mock.calls).toEqual([['bb', false]]);
+  endWorkout();
+});

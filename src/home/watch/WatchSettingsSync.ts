@@ -1,5 +1,6 @@
 import { callCloud } from '../../cloud/callCloud';
 import { VmWatchFetchAccess } from '../../cloud/VmWatchFetchAccess';
+import { waitForActivityEnd } from '../../device/activities';
 import { ConnectDevicePresence } from '../../device/ConnectDevicePresence';
 import { DeviceUtil } from '../../device/DeviceUtil';
 import { saveAboutDevicesInfo } from '../../device/deviceInfo';
@@ -60,11 +61,12 @@ export class WatchSettingsSync {
 
   /**
    * Sends the time to the connected watch if the phone's clock has changed, because of daylight saving time or after a
-   * flight. If that fails, the next call tries again.
+   * flight. If the watch is receiving a file, waits until this has ended. If sending fails, the next call tries again.
    */
   async sendTimeAfterClockChange(): Promise<void> {
     // This also updates the time zone of `Date`.
     await Iot.appManager.getTimeZone().catch(() => {});
+    await waitForActivityEnd('transfer');
     const previousOffset = this.sentUtcOffset;
     const utcOffset = new Date().getTimezoneOffset();
     if (this.homeScreen.isUnmounted || utcOffset === previousOffset) return;

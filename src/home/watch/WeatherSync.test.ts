@@ -63,6 +63,18 @@ it('runs one search for the location at a time, and loads the weather once it is
   expect(getCurrentLocation).toHaveBeenCalledTimes(5);
 });
 
+it.each<[string, number, () => Promise<string | null>]>([
+  ['never ends', 60_000, () => new Promise(() => {})],
+  ['ends with the position 0/0', 0, async () => '{"mLatitude":0,"mLongitude":0,"timeStamp":0}'],
+])('searches for the location again if a search %s', async (_, searchMs, search) => {
+  getCurrentLocation.mockImplementationOnce(search);
+  weatherSync._getCurrentMotionPoint(true);
+  await advanceTime(searchMs + 2499);
+  expect(getCurrentLocation).toHaveBeenCalledTimes(1);
+  await advanceTime(1 + 500);
+  expect(getWeather.mock.calls).toEqual([[expect.objectContaining({ latitude: 52.5, longitude: 13.4 })]]);
+});
+
 it('does not repeat the search for the location in the background', async () => {
   getCurrentLocation.mockResolvedValue(null);
   weatherSync._getCurrentMotionPoint(true);

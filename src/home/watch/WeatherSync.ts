@@ -3,22 +3,30 @@ import { callCloud, requireValue } from '../../cloud/callCloud';
 import { VmWatchFetchAccess } from '../../cloud/VmWatchFetchAccess';
 import { ConnectDevicePresence } from '../../device/ConnectDevicePresence';
 import { WatchAppearanceType } from '../../device/enumerations';
-import { GpsCorrector } from '../../device/GpsCorrector';
+import { GpsCorrector, isKnownPosition } from '../../device/GpsCorrector';
 import { DataCache, type WeatherInfo } from '../../platform/DataCache';
 import { DateTimeChangeTool } from '../../platform/DateTimeChangeTool';
 import { Iot } from '../../platform/native/Iot';
 import type { PhoneLocation } from '../../platform/native/phoneServices';
+import { withTimeout } from '../../platform/withTimeout';
 import type { HomeScreenBase } from '../HomeScreenBase';
 
+/** Phones may need most of this time to find their location. Some never respond. */
+const LOCATION_TIMEOUT_MS = 60_000;
 const LOCATION_RETRY_DELAY_MS = 2500;
 const FIRST_WEATHER_DELAY_MS = 500;
 const WEATHER_RETRY_DELAY_MS = 1500;
 /** Delay between the commands for newer and older watches. Each watch understands one of them. */
 const COMMAND_DELAY_MS = 50;
 
+/** Returns undefined if the phone doesn't find its location in time. */
 async function requestLocation(): Promise<PhoneLocation | undefined> {
   try {
-    return JSON.parse((await Iot.appManager.getCurrentLocation(false)) ?? 'null') ?? undefined;
+    const locationJson = await withTimeout(LOCATION_TIMEOUT_MS, Iot.appManager.getCurrentLocation(false));
+    const location: PhoneLocation | null = JSON.parse(locationJson ?? 'null');
+    const isKnown =
+      location && isKnownPosition({ latitude: location.mLatitude, longitude: location.mLongitude });
+    return isKnown ? location : undefined;
   } catch {
     return undefined;
   }

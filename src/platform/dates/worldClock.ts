@@ -5,6 +5,36 @@ import { type DateInput, padTwoDigits, startOfDay, toDate } from './calendar';
 
 const MS_PER_HOUR = 3_600_000;
 
+const timeFormatters = new Map<string, Intl.DateTimeFormat>();
+
+/** Creating a formatter takes long on phones. So each time zone has one, which is used again. */
+function getTimeFormatter(zoneName: string): Intl.DateTimeFormat {
+  let formatter = timeFormatters.get(zoneName);
+  if (!formatter) {
+    formatter = new Intl.DateTimeFormat('en-US', { timeZone: zoneName, hour: 'numeric', minute: 'numeric' });
+    timeFormatters.set(zoneName, formatter);
+  }
+  return formatter;
+}
+
+/**
+ * Returns how many hours a time zone such as "Europe/Berlin" is ahead of UTC at this time. If the phone doesn't know
+ * the time zone, returns `standardOffsetHours`, its offset without daylight saving time.
+ */
+export function getOffsetHours(zoneName: string, standardOffsetHours: number, date: DateInput): number {
+  let zoneTime: string;
+  try {
+    zoneTime = getTimeFormatter(zoneName).format(toDate(date));
+  } catch {
+    return standardOffsetHours;
+  }
+  const [hours = 0, minutes = 0] = (zoneTime.match(/\d+/g) ?? []).map(Number);
+  const standardTime = getZoneTimeInUtcFields(standardOffsetHours, date);
+  const difference = (hours - standardTime.getUTCHours()) * 60 + minutes - standardTime.getUTCMinutes();
+  // Depending on the phone's settings, the hours are in 12-hour or 24-hour format. So ignore multiples of 12 hours.
+  return standardOffsetHours + (difference - Math.round(difference / 720) * 720) / 60;
+}
+
 /** Returns a date whose UTC methods return the time in the time zone. */
 function getZoneTimeInUtcFields(offsetHours: number, date: DateInput): Date {
   return new Date(toDate(date).getTime() + offsetHours * MS_PER_HOUR);

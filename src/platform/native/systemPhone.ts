@@ -11,14 +11,16 @@ export function getSystemPhone(): Phone {
     window: Dimensions.get('window'),
     screen: Dimensions.get('screen'),
     statusBarHeight: StatusBar.currentHeight,
-    locales: getLocales().map((locale) =>
-      normalizeLocale({
-        languageCode: locale.languageCode ?? '',
-        // On some phones, `regionCode` is the same for all languages.
-        countryCode: locale.languageRegionCode ?? locale.regionCode ?? '',
-        languageTag: locale.languageTag,
-      }),
-    ),
+    get locales() {
+      return getLocales().map((locale) =>
+        normalizeLocale({
+          languageCode: locale.languageCode ?? '',
+          // On some phones, `regionCode` is the same for all languages.
+          countryCode: locale.languageRegionCode ?? locale.regionCode ?? '',
+          languageTag: locale.languageTag,
+        }),
+      );
+    },
     getColorScheme: () => {
       const scheme = Appearance.getColorScheme();
       return scheme === 'dark' || scheme === 'light' ? scheme : undefined;

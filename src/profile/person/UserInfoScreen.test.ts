@@ -1,7 +1,9 @@
 import { createTestNavigation } from '../../app/navigation/testing';
+import { onToast } from '../../app/widgets/testing';
 import { CloudFailure } from '../../cloud/http';
 import type { LoginInfo } from '../../cloud/loginInfo';
 import { mockRequest } from '../../cloud/testing';
+import { startUserSession } from '../../cloud/UserSession';
 import { DataCache, LengthUnit } from '../../platform/DataCache';
 import { decryptValue } from '../../platform/fieldCipher';
 import { Iot } from '../../platform/native/Iot';
@@ -148,6 +150,54 @@ it('passes the saved name to the profile tab if a new one is rejected after the 
   expect(onChangeUserInfoCallback).toHaveBeenLastCalledWith(
     expect.objectContaining({ name: 'Ada', height: '170' }),
   );
+});
+
+it.each([
+  ['the cloud gets it at the second attempt', 1, 'Ada', { name: 'Grace', height: '180' }],
+  ['the second attempt fails, too', 2, 'Ada', { name: 'Ada', height: '170' }],
+  ['only the responses of the cloud are lost', 2, 'Grace', { name: 'Grace', height: '170' }],
+])(
+  'sends a change without a response again after closing, and passes on the saved values: %s',
+  async (_, failureCount, nameInCloud, savedValues) => {
+    const { screen, onChangeUserInfoCallback } = await openScreen({ nickName: 'Ada', height: '170' });
+    updateProfile.mockRejectedValueOnce(noNetwork);
+    screen.changeName('Grace');
+    await waitForUpdates();
+    for (let request = 0; request < failureCount; request++) updateProfile.mockRejectedValueOnce(noNetwork);
+    screen.changeHeight(180);
+    await waitForUpdates();
+    const profile = { nickName: await Iot.appManager.aesEncrypt(nameInCloud) };
+    queryProfile.mockResolvedValue({ ...(await queryProfile.mock.results[0]?.value), ...profile });
+    screen.onUnmount();
+    await waitForUpdates();
+    expect((await getSentChanges()).slice(2)).toEqual([{ name: 'Grace', height: '180' }]);
+    expect(onChangeUserInfoCallback).toHaveBeenLastCalledWith(expect.objectContaining(savedValues));
+  },
+);
+
+it.each([
+  ['one message if both attempts fail', 2, ['no network']],
+  ['no message if the second attempt succeeds', 1, []],
+])('shows %s after the screen was closed', async (_, failureCount, messages) => {
+  const { screen } = await openScreen({ nickName: 'Ada' });
+  const toasts: string[] = [];
+  onToast((text) => toasts.push(text));
+  for (let request = 0; request < failureCount; request++) updateProfile.mockRejectedValueOnce(noNetwork);
+  screen.changeName('Grace');
+  screen.onUnmount();
+  await waitForUpdates();
+  expect([updateProfile.mock.calls.length, toasts]).toEqual([2, messages]);
+});
+
+it('passes nothing to the profile tab after the user has logged out', async () => {
+  const { screen, onChangeUserInfoCallback } = await openScreen({ nickName: 'Ada' });
+  updateProfile.mockRejectedValue(noNetwork);
+  screen.changeName('Grace');
+  await waitForUpdates();
+  startUserSession();
+  screen.onUnmount();
+  await waitForUpdates();
+  expect([updateProfile.mock.calls.length, onChangeUserInfoCallback.mock.calls]).toEqual([1, []]);
 });
 
 it('loads and saves the profile even if the phone needs 14 seconds to encrypt or decrypt a value', async () => {

@@ -52,6 +52,8 @@ export class UserInfoScreen extends ScreenModel<UserInfoState> {
   private savedInfo: UserBasicInfo;
   /** Changes that the cloud hasn't accepted yet, from the oldest to the newest. Only these fields are uploaded. */
   private pendingChanges: readonly PersonalProfile[] = [];
+  /** Whether changes that get no response are given up. Until then, they are sent again. */
+  private isLastAttempt = false;
   private readonly session = getCurrentSession();
   private readonly userId: string;
 
@@ -70,10 +72,29 @@ export class UserInfoScreen extends ScreenModel<UserInfoState> {
   override onUnmount(): void {
     this.notifyProfileTab();
     super.onUnmount();
+    if (this.pendingChanges.length > 0) void this.sendPendingChangesAgain();
   }
 
+  /** Passes the user's data to the profile tab, which also sends it to the watch. */
   private notifyProfileTab(): void {
+    if (this.session.hasEnded) return;
     this.navigation.params.onChangeUserInfoCallback?.(this.getLatestInfo());
+  }
+
+  /**
+   * Makes a last attempt to save changes that got no response. If it fails, too, the profile tab and the watch get the
+   * saved values again.
+   */
+  private async sendPendingChangesAgain(): Promise<void> {
+    await updateProfile(this.session, () => {
+      this.isLastAttempt = true;
+      return this._onUpdateUserInfoData(this.pendingChanges);
+    });
+    if (this.pendingChanges.length === 0) return;
+    this.pendingChanges = [];
+    // The cloud may have saved the changes, although its responses were lost.
+    await this._onQueryUserInfoData();
+    this.notifyProfileTab();
   }
 
   /** Loads the profile from the cloud and shows it. */
@@ -178,6 +199,9 @@ export class UserInfoScreen extends ScreenModel<UserInfoState> {
         this.removePendingChanges(changes);
         // If the user has closed this screen, the profile tab already shows the rejected change.
         if (this.isUnmounted) this.notifyProfileTab();
+      } else if (this.isUnmounted && !this.isLastAttempt) {
+        // The user only sees a message if the last attempt fails, too.
+        return;
       }
       showError(failure);
     }

@@ -88,10 +88,13 @@ export class MoreNotifyMessageScreen extends ScreenModel<MoreNotifyMessageState>
     this.setState({ loading: false });
   }
 
-  /** Shows the apps that have no row on the previous screen. */
+  /** Shows the apps that have no row on the previous screen, sorted by name. */
   private _onGetOtherApps(apps: readonly InstalledAppInfo[]): void {
     const { msgToggle } = this.navigation.params;
-    const otherApps = apps.filter(({ packageName }) => !appsOnPreviousScreen.includes(packageName));
+    const collator = new Intl.Collator();
+    const otherApps = apps
+      .filter(({ packageName }) => !appsOnPreviousScreen.includes(packageName))
+      .sort((first, second) => collator.compare(first.appName, second.appName));
     this.setState({
       msgRenderConfigs: otherApps.map(({ packageName, appName, icon }) => ({
         packageName: packageName.toLowerCase(),

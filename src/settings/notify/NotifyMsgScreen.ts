@@ -15,6 +15,7 @@ import { ScreenModel } from '../../platform/ScreenModel';
 import type { InstalledAppInfo } from '../../platform/systemServices';
 import { DEFAULT_TIMEOUT_MS, withTimeout } from '../../platform/withTimeout';
 import {
+  alwaysInstalledSources,
   type BuiltInSource,
   builtInSources,
   changeAndSaveSettings,
@@ -25,9 +26,6 @@ import {
 } from './forwardedApps';
 
 export { MSGTOGGLE } from '../../platform/storageKeys';
-
-/** Notification sources that exist on every phone. */
-const alwaysInstalledSources: readonly BuiltInSource[] = ['watchmanager', 'sms'];
 
 export interface NotifyMsgParams {
   mac: string;

@@ -5,6 +5,7 @@ import { Strings } from '../../i18n/lookup';
 import { Iot } from '../../platform/native/Iot';
 import { type InstalledAppInfo, systemServices } from '../../platform/systemServices';
 import { DEFAULT_TIMEOUT_MS, withTimeout } from '../../platform/withTimeout';
+import { getSourceTitle } from './noticeSources';
 
 /** Sources that have their own row in the list, in this order. */
 export const builtInSources = [
@@ -31,6 +32,9 @@ export const builtInSources = [
 ] as const;
 
 export type BuiltInSource = (typeof builtInSources)[number];
+
+/** Notification sources that exist on every phone. */
+export const alwaysInstalledSources: readonly BuiltInSource[] = ['watchmanager', 'sms'];
 
 /** Sources whose row is only shown for the second watch model. The screen for other apps shows them for every model. */
 export const newApps: readonly BuiltInSource[] = ['x', 'skype'];
@@ -66,15 +70,24 @@ export async function changeAndSaveSettings(
   }
 }
 
-/** Returns the installed apps. Adds Gmail if it came with the phone, because the phone leaves it out then. */
+/** Returns the installed apps. Adds built-in sources that came with the phone, because the phone leaves them out. */
 export async function requestInstalledApps(): Promise<InstalledAppInfo[]> {
   const apps = await withTimeout(DEFAULT_TIMEOUT_MS, systemServices.getInstalledApps());
   if (apps.length === 0) throw new Error('The phone returned no apps.');
-  const gmail = NoticeNames.google_mail;
-  if (apps.some(({ packageName }) => equalsIgnoringCase(packageName, gmail))) return apps;
-  const isPreinstalled = await withTimeout(DEFAULT_TIMEOUT_MS, Iot.appManager.isSystemHasApp(gmail)).catch(
+  const missingSources = builtInSources.filter(
+    (source) =>
+      !alwaysInstalledSources.includes(source) &&
+      !apps.some(({ packageName }) => equalsIgnoringCase(packageName, NoticeNames[source])),
+  );
+  const preinstalledApps = await Promise.all(missingSources.map(findPreinstalledApp));
+  return [...apps, ...preinstalledApps.flat()];
+}
+
+/** Returns the app in a list, or an empty list if it isn't installed or the phone doesn't respond. */
+async function findPreinstalledApp(source: BuiltInSource): Promise<InstalledAppInfo[]> {
+  const packageName = NoticeNames[source];
+  const isInstalled = await withTimeout(DEFAULT_TIMEOUT_MS, Iot.appManager.isSystemHasApp(packageName)).catch(
     () => false,
   );
-  if (!isPreinstalled) return apps;
-  return [...apps, { packageName: gmail, versionName: '1.0', appName: 'Gmail', icon: '' }];
+  return isInstalled ? [{ packageName, versionName: '1.0', appName: getSourceTitle(source), icon: '' }] : [];
 }

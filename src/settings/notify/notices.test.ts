@@ -44,6 +44,7 @@ async function openNotificationSettings(
   storedSettings: Partial<NotificationSettings> | undefined,
   apps: InstalledAppInfo[] | Error | 'never',
   { mac, pid } = WATCH,
+  isPreinstalled = async (_packageName: string) => false,
 ) {
   const storage = StorageUtils.getInstance();
   if (storedSettings) void storage._sava3(MSGTOGGLE, storedSettings, null);
@@ -52,7 +53,7 @@ async function openNotificationSettings(
   if (apps === 'never') installedAppsSpy.mockReturnValue(new Promise(() => {}));
   else if (apps instanceof Error) installedAppsSpy.mockRejectedValue(apps);
   else installedAppsSpy.mockResolvedValue(apps);
-  jest.spyOn(Iot.appManager, 'isSystemHasApp').mockResolvedValue(false);
+  jest.spyOn(Iot.appManager, 'isSystemHasApp').mockImplementation(isPreinstalled);
   const params = { mac, pid, userId: '7' };
   const navigation = createTestNavigation(params);
   const screen = new NotifyMsgScreen(navigation as never);
@@ -88,6 +89,20 @@ describe('Android', () => {
       screenOnOff: false,
       packageName: ['com.velmor.qiv.watch', 'com.whatsapp'],
     });
+  });
+
+  it('shows preinstalled apps as on, even if the phone does not respond for another one', async () => {
+    const { getEnabledSources } = await openNotificationSettings(
+      defaultMsgToggle,
+      [createApp('com.whatsapp')],
+      WATCH,
+      (packageName) =>
+        packageName === 'com.instagram.android'
+          ? new Promise(() => {})
+          : Promise.resolve(['com.facebook.katana', 'com.google.android.gm'].includes(packageName)),
+    );
+    await advanceTime(15_000);
+    expect(getEnabledSources()).toEqual(['watchmanager', 'sms', 'whatsapp', 'google_mail', 'facebook']);
   });
 
   it('never switches on apps that are not installed', async () => {
@@ -146,7 +161,7 @@ describe('Android', () => {
   it('shares the settings with the screen for other apps', async () => {
     const { screen, navigation } = await openNotificationSettings(
       { ...defaultMsgToggle, packageName: ['sms'] },
-      [createApp('com.whatsapp'), createApp('com.example.Trains')],
+      ['com.whatsapp', 'com.example.Trains', 'Über', 'com.example.cards', 'Zoo'].map(createApp),
     );
     screen.openMoreApps();
     const moreAppsScreen = new MoreNotifyMessageScreen(
@@ -154,7 +169,10 @@ describe('Android', () => {
     );
     moreAppsScreen.onMount();
     expect(moreAppsScreen.state.msgRenderConfigs.map(({ titleName }) => titleName)).toEqual([
+      'com.example.cards',
       'com.example.Trains',
+      'Über',
+      'Zoo',
     ]);
     moreAppsScreen._onChangeNotificationItemValue('com.example.trains', true);
     screen._onSwitchValue('screenOnOff', true);

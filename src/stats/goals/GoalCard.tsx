@@ -3,6 +3,7 @@ import { Image, type ImageSourcePropType, StyleSheet, View } from 'react-native'
 import { useDynamicsContext } from '../../app/context/dynamics';
 import { useReadingDirection } from '../../app/context/useReadingDirection';
 import { Text } from '../../app/widgets/Text';
+import { _onNumberWithCommas } from '../../platform/texts';
 import { StatisticsChart } from '../chart/StatisticsChart';
 import { NO_VALUE } from '../Headline';
 
@@ -21,6 +22,7 @@ export function GoalCard({ title, icon, unit, option, isEmpty, reachedValue, goa
   const { theme, language } = useDynamicsContext();
   const { colorTheme, textTheme } = theme.theme;
   const { strings } = language;
+  const reachedText = reachedValue === undefined ? NO_VALUE : _onNumberWithCommas(reachedValue);
   return (
     <View style={styles.goal}>
       <View style={[styles.chart, { backgroundColor: colorTheme.viewBackgroundColor2 }]}>
@@ -28,7 +30,7 @@ export function GoalCard({ title, icon, unit, option, isEmpty, reachedValue, goa
           option={option}
           isEmpty={isEmpty}
           height={228}
-          accessibilityLabel={`${title}: ${reachedValue ?? NO_VALUE} ${unit}`}
+          accessibilityLabel={`${title}: ${reachedText} ${unit}`}
         />
         <View style={styles.head}>
           <Text accessibilityRole="header" style={textTheme.textTitle1}>
@@ -40,14 +42,14 @@ export function GoalCard({ title, icon, unit, option, isEmpty, reachedValue, goa
       <View style={styles.pair}>
         <GoalValue
           title={strings('current')}
-          value={reachedValue ?? NO_VALUE}
+          value={reachedText}
           unit={unit}
           backgroundColor={colorTheme.todayTargetCurrentBgColor}
           textColor={colorTheme.todayTargetCurrentTextColor}
         />
         <GoalValue
           title={strings('target')}
-          value={goal}
+          value={_onNumberWithCommas(goal)}
           unit={unit}
           backgroundColor={colorTheme.viewBackgroundColor}
           textColor={colorTheme.todayTargetTextColor}
@@ -59,7 +61,7 @@ export function GoalCard({ title, icon, unit, option, isEmpty, reachedValue, goa
 
 interface GoalValueProps {
   title: string;
-  value: string | number;
+  value: string;
   unit: string;
   backgroundColor: string;
   textColor: string;

@@ -82,24 +82,38 @@ it('shows the day selected last, even if an earlier request ends later', async (
   expect(model.state).toMatchObject({ isLoading: false, activity: { calories: 2 } });
 });
 
-it('loads the activity of a new day again after its first records have been uploaded', async () => {
+it('shows the new day at midnight', async () => {
   await openScreen();
   const previousDay = model.state.date.getTime();
   mockQuery.mockClear();
-  jest.setSystemTime(new Date(2024, 3, 1, 7));
-  for (const emitEvent of [
-    () => appEvents.emit('NewDay', { previousDayStart: previousDay }),
-    () => appEvents.emit('RecordsUploaded'),
-    () => appEvents.emit('RecordsUploaded'),
-  ]) {
-    emitEvent();
-    await jest.advanceTimersByTimeAsync(600);
-  }
-  const expectedRequest = '1 04-01 00:00:00 04-01 23:59:59';
-  expect(getRequestedRanges().filter((query) => query.startsWith('1'))).toEqual([
-    expectedRequest,
-    expectedRequest,
+  jest.setSystemTime(new Date(2024, 3, 1));
+  appEvents.emit('NewDay', { previousDayStart: previousDay });
+  await jest.advanceTimersByTimeAsync(600);
+  expect(getRequestedRanges()).toEqual([
+    '1 04-01 00:00:00 04-01 23:59:59',
+    '2 04-01 00:00:00 04-07 23:59:59',
   ]);
+});
+
+it('loads the day and its week again after each upload, and keeps the values meanwhile', async () => {
+  const { model } = await openScreen();
+  const respond = async (calories: number) => {
+    const week = [{ calories, trainingTime: 0, standCount: 0, logTime: '' }];
+    mockQuery.mock.calls.at(-2)?.[1]({ code: 2000, data: createTotals(calories) });
+    mockQuery.mock.calls.at(-1)?.[1]({ code: 2000, data: { count_step: week } });
+    await jest.advanceTimersByTimeAsync(0);
+  };
+  const getShownCalories = () => [model.state.activity?.calories, model.state.weekActivities[0]?.calories];
+  await respond(300);
+  for (const calories of [400, 500]) {
+    const previousState = model.state;
+    appEvents.emit('RecordsUploaded');
+    await jest.advanceTimersByTimeAsync(600);
+    expect(model.state).toBe(previousState);
+    await respond(calories);
+    expect(getShownCalories()).toEqual([calories, calories]);
+  }
+  expect(getRequestedRanges().slice(4)).toEqual(getRequestedRanges().slice(0, 2));
 });
 
 it.each(['ja', 'ko', 'zh-CN'])('starts the date in the title with the year: %s', async (languageId) => {

@@ -72,6 +72,10 @@ export class TodayTargetStatisticScreen extends ScreenModel<TodayTargetState> {
     this.navigation.setParams({ editDateTime: this._onEditDateTime });
     this._selectDateCallback(this.state.date);
     showNewDayAtMidnight(this, () => this.state.date, this._selectDateCallback);
+    this.listen('RecordsUploaded', () => {
+      this.latestDayRequest.repeat();
+      this.latestWeekRequest.repeat();
+    });
     void this.navigation.getParam('goalsPromise')?.then((goals) => this.setState({ goals }));
     const subscription = systemServices.onBackOnline(() => this.requestMissingData());
     this.addCleanup(() => subscription.remove());
@@ -123,7 +127,10 @@ export class TodayTargetStatisticScreen extends ScreenModel<TodayTargetState> {
     this.latestWeekRequest.handle(
       () => this.requestActivityWhenReady(range, (data) => getDailyActivities(data) ?? []),
       {
-        onSuccess: (weekActivities) => this.setState({ weekActivities }),
+        onSuccess: (weekActivities) => {
+          this.hasWeekRequestFailed = false;
+          this.setState({ weekActivities });
+        },
         onFailure: () => {
           this.hasWeekRequestFailed = true;
         },

@@ -7,9 +7,9 @@ import type { TodayTargetParams } from './TodayTargetStatisticScreen';
 import { TodayTargetStatisticScreenView } from './TodayTargetStatisticScreenView';
 
 jest.mock('../../cloud/VmWatchFetchAccess');
-mockRequest('_onGetTodayTargetStatisticData', () => undefined);
+const requestActivity = mockRequest('_onGetTodayTargetStatisticData', () => undefined);
 
-const targetData = { stepValue: 5000, distanceValue: 5, kcalValue: 400, exerDuration: 30, standTime: 12 };
+const targetData = { stepValue: 5000, distanceValue: 5, kcalValue: 1000, exerDuration: 30, standTime: 12 };
 const navigation = createTestNavigation<TodayTargetParams>({ mac: 'aa:bb', targetData });
 
 function TestScreen() {
@@ -20,12 +20,21 @@ function TestScreen() {
   );
 }
 
+beforeEach(() => jest.useFakeTimers({ now: new Date(2026, 2, 10, 12) }));
+afterEach(() => jest.useRealTimers());
+
 it('marks the shown day of the week and reports that it has no data', async () => {
-  jest.useFakeTimers({ now: new Date(2026, 2, 10, 12) });
   render(<TestScreen />);
   expect(screen.queryByText('No data')).toBeNull();
   await act(() => jest.advanceTimersByTimeAsync(600));
   expect(screen.getAllByText('No data')).toHaveLength(3);
   expect(screen.getByRole('radio', { checked: true }).getAttribute('aria-label')).toMatch(/, Mar 10$/);
-  jest.useRealTimers();
+});
+
+it('shows large numbers with thousands separators, like the cards', async () => {
+  const total = { totalSteps: 5763, totalCalories: 1234, totalTrainingTime: 20, totalStandCount: 9 };
+  requestActivity.mockReturnValue({ count_step: [], total });
+  render(<TestScreen />);
+  await act(() => jest.advanceTimersByTimeAsync(600));
+  for (const text of ['5,763', '1,234', '1,000', '20', '9']) expect(screen.getByText(text)).toBeTruthy();
 });

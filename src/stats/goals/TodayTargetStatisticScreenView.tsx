@@ -4,6 +4,7 @@ import { useScreenModel } from '../../app/context/useScreenModel';
 import type { ScreenComponentProps, ScreenOptions } from '../../app/navigation/types';
 import { Page } from '../../app/widgets/Page';
 import { Text } from '../../app/widgets/Text';
+import { _onNumberWithCommas } from '../../platform/texts';
 import { CalendarButton } from '../calendar/CalendarButton';
 import { FadeWhileLoading } from '../FadeWhileLoading';
 import { NO_VALUE } from '../Headline';
@@ -86,7 +87,9 @@ export function TodayTargetStatisticScreenView({
             <Image source={imageTheme.targetStepsIcon} style={styles.icon} />
           </View>
           <View style={[styles.divider, { backgroundColor: colorTheme.flatListItemDividerColor }]} />
-          <Text style={[textTheme.textTitle8, styles.count]}>{activity?.steps ?? NO_VALUE}</Text>
+          <Text style={[textTheme.textTitle8, styles.count]}>
+            {activity ? _onNumberWithCommas(activity.steps) : NO_VALUE}
+          </Text>
         </View>
       </FadeWhileLoading>
     </Page>

@@ -1,4 +1,5 @@
 import type { EChartsCoreOption } from 'echarts/core';
+import { _onNumberWithCommas } from '../../platform/texts';
 import { type ChartTheme, createBaseChartOption } from '../chart/baseChartOption';
 import { formatClockTime } from '../chart/chartLabels';
 import type { Activity, DayActivity } from './activity';
@@ -17,7 +18,8 @@ export function createActivityChart(
       valueRange: { minInterval: 1 },
       leftMargin: '10%',
       hasXAxisLine: true,
-      getTooltip: (index) => `${labels[index]}\n${hours[index]?.[activityKey]} ${unit}`,
+      getTooltip: (index) =>
+        `${labels[index]}\n${_onNumberWithCommas(hours[index]?.[activityKey] ?? 0)} ${unit}`,
     }),
     series: {
       type: 'bar',

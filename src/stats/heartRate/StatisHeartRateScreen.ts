@@ -46,8 +46,8 @@ export class StatisHeartRateScreen extends StatisticsModel<
   /** Opens the setting for continuous monitoring. */
   _pushToSetScreen = (): Promise<void> => openMonitoringScreen(this.navigation, 'heartRate');
 
-  protected requestSummary(period: StatisticsPeriod<PeriodCondition>, shouldShowError: boolean) {
-    this.runAfter(RESTING_RATE_DELAY_MS, () => this.requestRestingRate(period, shouldShowError));
+  protected requestSummary(period: StatisticsPeriod<PeriodCondition>) {
+    this.runAfter(RESTING_RATE_DELAY_MS, () => this.requestRestingRate(period));
     return requestHealthStatistics(
       { recordType: 'heart_rate', deviceId: this.deviceId },
       period,
@@ -55,7 +55,7 @@ export class StatisHeartRateScreen extends StatisticsModel<
     );
   }
 
-  private requestRestingRate(period: StatisticsPeriod<PeriodCondition>, shouldShowError: boolean): void {
+  private requestRestingRate(period: StatisticsPeriod<PeriodCondition>): void {
     const sendRequest = () =>
       requestHealthStatistics(
         { recordType: 'resting_heart_rate', deviceId: this.deviceId },
@@ -65,8 +65,10 @@ export class StatisHeartRateScreen extends StatisticsModel<
     this.latestRestingRateRequest.handle(sendRequest, {
       onSuccess: (value) => this.setState({ restingRate: { period, value } }),
       onFailure: () => {
+        // If the request was repeated, the previous value stays.
+        if (this.state.restingRate?.period === period) return;
         this.setState({ restingRate: { period } });
-        if (shouldShowError) toastShort(Strings('network_error'));
+        toastShort(Strings('network_error'));
       },
     });
   }

@@ -5,6 +5,7 @@ import type { DateType } from '../period/DateType';
 import type { HeartRateBar } from './summarizeHeartRates';
 
 const MAX_HEART_RATE = 200;
+const BAR_WIDTH = 3;
 
 /**
  * Creates a bar chart. For a day, each bar shows the range of heart rates in one hour. For a longer period, each bar
@@ -16,7 +17,7 @@ export function createHeartRateChart(
   theme: ChartTheme,
 ): EChartsCoreOption {
   const labels = bars.map((bar) => formatIntervalLabel(type, bar));
-  const barSeries = { type: 'bar', stack: 'heart rate', barWidth: 3 };
+  const barSeries = { type: 'bar', stack: 'heart rate', barWidth: BAR_WIDTH };
   return {
     ...createBaseChartOption(theme, {
       labels,
@@ -33,17 +34,14 @@ export function createHeartRateChart(
       },
       {
         ...barSeries,
-        itemStyle: { color: theme.colorTheme.fromSeriesItemColor, borderRadius: 3 },
-        data: bars.map(getBarHeight),
+        // An hour with a single heart rate has a dot. Otherwise, it would be nearly invisible.
+        barMinHeight: BAR_WIDTH,
+        itemStyle: { color: theme.colorTheme.fromSeriesItemColor, borderRadius: BAR_WIDTH },
+        // Without a value, the chart shows no bar, not even a dot.
+        data: bars.map(({ bottom, top }) => (top ? top - bottom : undefined)),
       },
     ],
   };
-}
-
-/** Returns the height of a bar. It's at least 1, so that an hour with a single reading is visible. */
-function getBarHeight({ bottom, top }: HeartRateBar): number | undefined {
-  if (top === undefined) return undefined;
-  return bottom > 0 ? Math.max(top - bottom, 1) : top;
 }
 
 function formatRates({ bottom, top }: HeartRateBar = { index: 0, bottom: 0 }): string {

@@ -2,6 +2,7 @@ import { createTestNavigation } from '../../app/navigation/testing';
 import { onToast } from '../../app/widgets/testing';
 import { mockRequest } from '../../cloud/testing';
 import { ConnectDevicePresence } from '../../device/ConnectDevicePresence';
+import { appEvents } from '../../platform/events';
 import { Iot } from '../../platform/native/Iot';
 import { mockNetwork } from '../testing';
 import { VitalityScoreScreen } from './VitalityScoreScreen';
@@ -123,6 +124,23 @@ it('shows the score from the watch before the cloud responds', () => {
   const model = new VitalityScoreScreen(createTestNavigation(params));
   expect(model.todayScore).toMatchObject({ total: 9, low: 4 });
   expect(openScreen().todayScore).toBeUndefined();
+});
+
+it("updates the scores after an upload, and today's score when the watch sends it", async () => {
+  const updateScores = async (update: () => void) => {
+    update();
+    await waitForUpdates();
+    return [model.state.summary?.total, model.todayScore?.total];
+  };
+  requestScores.mockResolvedValueOnce({ total: { totalPai: 9000 } });
+  const model = openScreen();
+  await jest.advanceTimersByTimeAsync(600);
+  requestScores.mockResolvedValue({ total: { totalPai: 12_000 } });
+  expect(await updateScores(() => appEvents.emit('RecordsUploaded'))).toEqual([12, undefined]);
+  expect(await updateScores(() => appEvents.emit('VitalityScoreReceived', { currentValue: 2000 }))).toEqual([
+    14, 2,
+  ]);
+  model.onUnmount();
 });
 
 it('requests the score again when the network returns after or during a failed request', async () => {

@@ -51,6 +51,10 @@ export class VitalityScoreScreen extends SevenDayModel<ScoreSummary, VitalitySco
 
   override onMount(): void {
     super.onMount();
+    this.listen('VitalityScoreReceived', (todayVitalityProps) => {
+      this.navigation.setParams({ todayVitalityProps });
+      this.latestRequest.repeat();
+    });
     this.runAfter(LOADING_TIMEOUT_MS, () => this.setState({ showLoading: false }));
     runWhenParamsReady(this, this.navigation, () => void this._getHeartRateDetect());
   }

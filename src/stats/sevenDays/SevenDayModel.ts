@@ -34,7 +34,7 @@ export abstract class SevenDayModel<
   Summary,
   State extends SevenDayState<Summary> = SevenDayState<Summary>,
 > extends ScreenModel<State> {
-  private readonly latestRequest = new LatestRequest(this);
+  protected readonly latestRequest = new LatestRequest(this);
 
   constructor(
     protected readonly navigation: ScreenNavigation<SevenDayParams>,
@@ -53,6 +53,7 @@ export abstract class SevenDayModel<
     this.navigation.setParams({ editDateTime: this._onEditDateTime });
     this.runAfter(SLIDE_IN_DURATION_MS, () => this._selectDateCallback(this.state.lastDay));
     showNewDayAtMidnight(this, () => this.state.lastDay, this._selectDateCallback);
+    this.listen('RecordsUploaded', () => this.latestRequest.repeat());
     // Load the data again when the network returns, if there is none yet and no request is running.
     const subscription = systemServices.onBackOnline(() => {
       const { summary, isLoading, lastDay } = this.state;

@@ -9,6 +9,7 @@ import { CloudFailure } from '../../cloud/http';
 import { startUserSession } from '../../cloud/UserSession';
 import { ConnectDevicePresence, ConnectState } from '../../device/ConnectDevicePresence';
 import { LOGIN_INFO, OTHER_WATCH, WATCH } from '../../device/testing';
+import { parsePhoneTrack } from '../../device/trackFormats';
 import type { SportLinkDataEvent } from '../../platform/eventPayloads';
 import { appEvents } from '../../platform/events';
 import { FileStore } from '../../platform/FileStore';
@@ -604,6 +605,37 @@ it('ignores invalid positions and shows a weak signal', async () => {
     JSON.stringify({ mLatitude: 51 + northMetres / METRES_PER_DEGREE, mLongitude: 1, mAccuracy: 200.1 }),
   );
   expect(model.state.gpsSignal).toBe(-1);
+});
+
+it('does not show or use the position 0/0 of an iPhone that is still searching', async () => {
+  const sendToWatch = jest.spyOn(Iot.devicesManager, 'startSendGpsToDevice').mockResolvedValue(undefined);
+  const unknownLocation = { mLatitude: 0, mLongitude: 0, timeStamp: 0, gpsLevel: 1, speed: 3 };
+  const getLocation = jest.mocked(Iot.appManager.getCurrentLocation);
+  getLocation.mockResolvedValue(JSON.stringify(unknownLocation));
+  const { model } = await startRun('ios');
+  await advanceTime(10 * SECOND_MS);
+  expect(model.state).toMatchObject({ startPoint: undefined, motionPointList: [] });
+  expect(sendToWatch).not.toHaveBeenCalled();
+  getLocation.mockResolvedValue(JSON.stringify({ ...unknownLocation, mLatitude: 51 }));
+  await advanceTime(3 * SECOND_MS);
+  expect(model.state.startPoint).toMatchObject({ latitude: 51, longitude: 0 });
+  expect(sendToWatch).toHaveBeenCalled();
+  model.onUnmount();
+});
+
+it('does not count, announce or save the place of a distant mast at the end of a run', async () => {
+  const { model } = await startRun();
+  await runFor(100);
+  const metresBeforeMast = northMetres;
+  northMetres += 100_000;
+  await runFor(1);
+  expect(model.state.motionPointList).toHaveLength(101);
+  await runFor(9);
+  await pauseAndEnd(model);
+  expect(parseRecord(emittedRecords[0]).metres).toBeLessThan(metresBeforeMast + 30);
+  expect(spokenTexts.filter((text) => text.includes('km'))).toEqual([]);
+  const track = parsePhoneTrack(String(jest.mocked(FileStore.write).mock.lastCall?.[1]));
+  expect(track).toHaveLength(100);
 });
 
 it('closes the screen if the user of an iPhone does not allow access to the location', async () => {

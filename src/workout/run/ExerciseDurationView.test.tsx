@@ -62,7 +62,13 @@ it('centers the map on the user each time it is opened, and does not move it aft
   jest.spyOn(Iot.appManager, 'getCurrentLocation').mockResolvedValue(null);
   render(<TestScreen />);
   await act(() => jest.advanceTimersByTimeAsync(4000));
+  const wrongStart = 52;
+  await moveTo(wrongStart);
+  expect(mockMapProps?.followedPosition).toMatchObject({ latitude: wrongStart });
+  await moveTo(50.999);
+  await act(() => jest.advanceTimersByTimeAsync(10_000));
   await moveTo(51);
+  expect(mockMapProps?.followedPosition).toMatchObject({ latitude: 50.999 });
   await moveTo(51.01);
   openMap();
   const firstPosition = mockMapProps?.followedPosition;

@@ -85,7 +85,7 @@ function MapBackground({ state, openingPosition, isCovered }: MapBackgroundProps
       {startPoint && (
         <MapView
           center={startPoint}
-          followedPosition={openingPosition}
+          followedPosition={openingPosition ?? startPoint}
           route={motionPointList}
           markers={markers}
           isCovered={isCovered}

@@ -6,24 +6,23 @@ import type { EventPayloads, LocationEvent } from '../../platform/eventPayloads'
 import { decryptValue } from '../../platform/fieldCipher';
 import { Iot } from '../../platform/native/Iot';
 import { phone } from '../../platform/phone';
+import { CorrectedRoute } from './CorrectedRoute';
 import { type GpsFix, POSITION_TIMEOUT_MS, parseGpsFix, reduceGpsSignal } from './gpsFix';
 import type { MeasurementMerger } from './MeasurementMerger';
 import type { WorkoutModel } from './WorkoutModel';
-import { WorkoutRoute } from './WorkoutRoute';
+import type { MotionPoint } from './WorkoutRoute';
 import {
   type BodyMeasurements,
   cyclingKmToCalories,
   formatAverageSpeed,
   formatDuration,
   kmToSteps,
+  MIN_DISTANCE_KM,
   stepsToCalories,
   stepsToKm,
   UNKNOWN_BODY_MEASUREMENTS,
 } from './workoutCalculations';
 import type { WorkoutState } from './workoutState';
-
-/** Shorter distances are caused by inaccurate GPS positions. */
-const MIN_DISTANCE_KM = 0.01;
 
 const ignoreFailure = () => {};
 const getCurrentMac = () => ConnectDevicePresence.getInstance().currentMac;
@@ -39,7 +38,7 @@ const parseBodyMeasurements = ({ gender, height, weight }: Partial<UserProfile>)
 
 /** Calculates the distance and the other values of a workout from the phone's positions and steps. */
 export class PhoneTracker {
-  readonly route = new WorkoutRoute((steps) => stepsToKm(steps, this.bodyMeasurements) * 1000);
+  readonly route = new CorrectedRoute((steps) => stepsToKm(steps, this.bodyMeasurements) * 1000);
   private bodyMeasurements: BodyMeasurements = UNKNOWN_BODY_MEASUREMENTS;
   private stepCount = 0;
   /** Distance that an iPhone has calculated from steps. Undefined if it can't count steps. */
@@ -80,7 +79,7 @@ export class PhoneTracker {
   /** Shows the position where the workout will start. */
   async findStartPoint(): Promise<void> {
     const gpsFix = parseGpsFix(await this.requestPosition(), this.workoutModel.state.gpsSignal);
-    if (gpsFix && !this.workoutModel.state.startPoint)
+    if (gpsFix?.point && !this.workoutModel.state.startPoint)
       this.workoutModel.setState({ startPoint: gpsFix.point });
   }
 
@@ -91,10 +90,10 @@ export class PhoneTracker {
     const location = await this.requestPosition();
     if (requestNumber < this.lastResponseNumber || !workoutModel.isRunning) return;
     this.lastResponseNumber = requestNumber;
-    const gpsFix = this.processLocation(location);
-    if (gpsFix) this.sendPositionToWatch(gpsFix);
-    if (gpsFix && (gpsFix.isAccepted || !workoutModel.state.startPoint))
-      workoutModel.setState(this.addToRoute(gpsFix));
+    const { point, isAccepted } = this.processLocation(location) ?? {};
+    if (point) this.sendPositionToWatch(point);
+    if (point && (isAccepted || !workoutModel.state.startPoint))
+      workoutModel.setState(this.addToRoute(point));
     this.updateMeasurement(false);
   }
 
@@ -107,10 +106,10 @@ export class PhoneTracker {
     if (sportTimes === undefined || !workoutModel.isRunning) return;
     const parsedSteps = Number.parseFloat(String(steps));
     if (Number.isFinite(parsedSteps)) this.stepCount = parsedSteps;
-    const gpsFix = this.processLocation(location);
-    if (gpsFix?.isAccepted) {
-      this.sendPositionToWatch(gpsFix);
-      workoutModel.setState(this.addToRoute(gpsFix));
+    const { point, isAccepted = false } = this.processLocation(location) ?? {};
+    if (point && isAccepted) {
+      this.sendPositionToWatch(point);
+      workoutModel.setState(this.addToRoute(point));
     }
     const notificationData = {
       distanceKm: '',
@@ -118,7 +117,7 @@ export class PhoneTracker {
       totalSportTime: formatDuration(workoutModel.activeSeconds),
     };
     Iot.devicesManager.syncSportDataToNotify(notificationData, getCurrentMac()).catch(ignoreFailure);
-    this.updateMeasurement(gpsFix?.isAccepted ?? false);
+    this.updateMeasurement(isAccepted);
   }
 
   private onStepEvent({ type, steps, distance }: EventPayloads['PhoneEvent']): void {
@@ -147,11 +146,11 @@ export class PhoneTracker {
     return undefined;
   }
 
-  private sendPositionToWatch({ point }: GpsFix): void {
+  private sendPositionToWatch(point: MotionPoint): void {
     Iot.devicesManager.startSendGpsToDevice(point, getCurrentMac()).catch(ignoreFailure);
   }
 
-  private addToRoute({ point }: GpsFix): Partial<WorkoutState> {
+  private addToRoute(point: MotionPoint): Partial<WorkoutState> {
     this.route.add(point, this.currentProgress);
     const motionPointList = this.route.points;
     return { motionPointList, startPoint: motionPointList[0] };

@@ -15,8 +15,11 @@ const MIN_GPS_TO_STEP_RATIO = 1 / 4;
 /** It takes a minute to distinguish a treadmill from a slow walk. Most phones send a new position every second. */
 const POSITIONS_PER_MINUTE = 60;
 
+export const getDistanceMetres = (from: GpsPosition, to: GpsPosition): number =>
+  GpsCorrector.getInstance()._onGetDistance(from.latitude, from.longitude, to.latitude, to.longitude);
+
 /** Steps and duration at some point of the workout. */
-interface Progress {
+export interface Progress {
   readonly steps: number;
   /** Duration in milliseconds, without pauses. */
   readonly activeMs: number;
@@ -32,6 +35,7 @@ interface Anchor extends Progress {
 }
 
 interface RouteSample {
+  readonly point: GpsPosition;
   /** Distance from the start to this point. */
   readonly metres: number;
   readonly anchor: Anchor;
@@ -48,7 +52,6 @@ interface RouteSample {
  * Adding a position takes the same time after two hours as after two minutes.
  */
 export class WorkoutRoute {
-  private readonly corrector = GpsCorrector.getInstance();
   private readonly linePoints: MotionPoint[] = [];
   /** One sample for each of `linePoints`. */
   private readonly samples: RouteSample[] = [];
@@ -60,34 +63,48 @@ export class WorkoutRoute {
     return this.linePoints.slice();
   }
 
+  get startPoint(): MotionPoint | undefined {
+    return this.linePoints[0];
+  }
+
+  get lastSample(): RouteSample | undefined {
+    return this.samples.at(-1);
+  }
+
   getMetresAt(progress: Progress): number {
-    const lastSample = this.samples.at(-1);
+    const { lastSample } = this;
     return lastSample
       ? this.getLongerDistance(lastSample.metres, lastSample, progress)
       : this.stepsToMetres(progress.steps);
   }
 
-  add(point: MotionPoint, progress: Progress): void {
-    this.corrector.addPosition(this.linePoints, point);
+  /** Adds a position. `newMetres` is the distance that it adds, by default the distance from the last position. */
+  add(point: MotionPoint, progress: Progress, newMetres?: number): void {
+    GpsCorrector.getInstance().addPosition(this.linePoints, point);
     this.samples.length = this.linePoints.length - 1;
-    this.samples.push(this.createSample(point, progress));
+    this.samples.push(this.createSample(point, progress, newMetres));
   }
 
-  private createSample(point: GpsPosition, progress: Progress): RouteSample {
+  removeLast(): void {
+    this.linePoints.pop();
+    this.samples.pop();
+  }
+
+  private createSample(point: GpsPosition, progress: Progress, newMetres?: number): RouteSample {
     const { activeMs } = progress;
-    const previousPoint = this.linePoints.at(-2);
-    const lastSample = this.samples.at(-1);
-    if (!previousPoint || !lastSample) {
+    const { lastSample } = this;
+    if (!lastSample) {
       const metres = this.stepsToMetres(progress.steps);
-      return { metres, anchor: { ...progress, point, metres }, activeMs, usesSteps: false };
+      return { point, metres, anchor: { ...progress, point, metres }, activeMs, usesSteps: false };
     }
-    const gpsMetres = lastSample.metres + this.getDistanceMetres(previousPoint, point);
+    const gpsMetres = lastSample.metres + (newMetres ?? getDistanceMetres(lastSample.point, point));
     // Decide this from the samples before this position, because in a tunnel a phone may keep sending its last
     // position.
     const usesSteps = this.shouldUseSteps(lastSample, progress);
-    const isAtSamePlace = this.getDistanceMetres(lastSample.anchor.point, point) < SAME_PLACE_METRES;
+    const isAtSamePlace = getDistanceMetres(lastSample.anchor.point, point) < SAME_PLACE_METRES;
     if (isAtSamePlace) {
       return {
+        point,
         metres: gpsMetres,
         anchor: lastSample.anchor,
         activeMs,
@@ -97,9 +114,10 @@ export class WorkoutRoute {
     const metres = this.getLongerDistance(gpsMetres, lastSample, progress);
     const indexOneMinuteAgo = Math.max(0, this.samples.length - POSITIONS_PER_MINUTE);
     const { anchor: anchorOneMinuteAgo } = this.samples[indexOneMinuteAgo] ?? lastSample;
-    const metresFromAnchor = this.getDistanceMetres(anchorOneMinuteAgo.point, point);
+    const metresFromAnchor = getDistanceMetres(anchorOneMinuteAgo.point, point);
     const hasDrifted = this.isDrift(metresFromAnchor, anchorOneMinuteAgo, progress);
-    return { metres, anchor: { ...progress, point, metres }, activeMs, usesSteps: usesSteps && hasDrifted };
+    const anchor = { ...progress, point, metres };
+    return { point, metres, anchor, activeMs, usesSteps: usesSteps && hasDrifted };
   }
 
   private getLongerDistance(gpsMetres: number, lastSample: RouteSample, progress: Progress): number {
@@ -125,9 +143,5 @@ export class WorkoutRoute {
 
   private getStepMetresSince(anchor: Anchor, { steps }: Progress): number {
     return this.stepsToMetres(steps - anchor.steps);
-  }
-
-  private getDistanceMetres(from: GpsPosition, to: GpsPosition): number {
-    return this.corrector._onGetDistance(from.latitude, from.longitude, to.latitude, to.longitude);
   }
 }

@@ -176,7 +176,7 @@ export class WorkoutSaver {
   /** Writes the track to a file. Returns the track if the phone couldn't write it. */
   private async saveTrack(start: number, end: number): Promise<Pick<PendingWorkout, 'track'>> {
     const isIndoor = this.workoutModel.sport.sportHexTag === SportTagType.indoor_running;
-    const points = isIndoor ? [] : this.phoneTracker.route.points;
+    const points = isIndoor ? [] : this.phoneTracker.route.reachablePoints;
     let isWritten = false;
     await new SportTrajectoryPresence()._onWriteTrajectoryDataList(points, start, end, () => {
       isWritten = true;

@@ -1,4 +1,4 @@
-import { GpsCorrector } from '../../device/GpsCorrector';
+import { GpsCorrector, isKnownPosition } from '../../device/GpsCorrector';
 import type { PhoneLocation } from '../../platform/native/phoneServices';
 import { phone } from '../../platform/phone';
 import type { MotionPoint } from './WorkoutRoute';
@@ -19,8 +19,8 @@ const STANDING_SPEED = -1;
 const MIN_GPS_LEVEL = 1;
 
 export interface GpsFix {
-  /** The position, corrected by `GpsCorrector`. */
-  readonly point: MotionPoint;
+  /** The position, corrected by `GpsCorrector`. Undefined if the phone doesn't know it. */
+  readonly point: MotionPoint | undefined;
   readonly gpsSignal: number;
   /** Whether the position is accurate enough for the route. */
   readonly isAccepted: boolean;
@@ -36,10 +36,11 @@ export function parseGpsFix(text: string | null | undefined, previousSignal: num
   const location = parseLocation(text);
   if (!location || !isNumber(location.mLatitude) || !isNumber(location.mLongitude)) return undefined;
   const { lat, lon } = GpsCorrector.getInstance()._onTransForm(location.mLatitude, location.mLongitude);
+  const point = { timeStamp: String(location.timeStamp ?? ''), latitude: lat, longitude: lon };
   return {
-    point: { timeStamp: String(location.timeStamp ?? ''), latitude: lat, longitude: lon },
+    point: isKnownPosition(point) ? point : undefined,
     ...(phone.os === 'android'
-      ? getAndroidGpsQuality(location, previousSignal)
+      ? getAndroidGpsQuality(location, isKnownPosition(point), previousSignal)
       : getIosGpsQuality(location, previousSignal)),
   };
 }
@@ -56,21 +57,18 @@ function parseLocation(text: string | null | undefined): Partial<PhoneLocation> 
 type GpsQuality = Pick<GpsFix, 'gpsSignal' | 'isAccepted'>;
 
 function getAndroidGpsQuality(
-  { mLatitude, mLongitude, mAccuracy }: Partial<PhoneLocation>,
+  { mAccuracy }: Partial<PhoneLocation>,
+  isKnown: boolean,
   previousSignal: number,
 ): GpsQuality {
-  const isZeroPosition = mLatitude === 0 && mLongitude === 0;
   if (!isNumber(mAccuracy) || mAccuracy <= 0) {
-    return {
-      gpsSignal: isZeroPosition ? reduceGpsSignal(previousSignal) : previousSignal,
-      isAccepted: false,
-    };
+    return { gpsSignal: isKnown ? previousSignal : reduceGpsSignal(previousSignal), isAccepted: false };
   }
   const [, gpsSignal] = ANDROID_ACCURACY_LEVELS.find(([maxErrorMetres]) => mAccuracy <= maxErrorMetres) ?? [
     0,
     NO_SIGNAL,
   ];
-  return { gpsSignal, isAccepted: !isZeroPosition };
+  return { gpsSignal, isAccepted: isKnown };
 }
 
 function getIosGpsQuality({ gpsLevel, speed }: Partial<PhoneLocation>, previousSignal: number): GpsQuality {

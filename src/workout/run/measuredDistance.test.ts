@@ -22,6 +22,8 @@ interface Segment {
   positionInterval?: number;
   /** Error of every other position. */
   positionErrorMetres?: number;
+  /** A wrong place that the phone reports instead of the user's, in metres to the north of the start. */
+  wrongPlaceMetres?: number;
 }
 
 const Sport = { run: 1, climb: 2, ride: 3 } as const;
@@ -32,6 +34,8 @@ const running = { seconds: 300, steps: 5, metres: 3 };
 const slowWalk = { seconds: 450, steps: 1, metres: 0.45 };
 /** A treadmill on which the position first stands still and then drifts back and forth. */
 const driftingSegments = [0.35, -0.35].map((metres) => ({ seconds: 15, steps: 2, metres }));
+const riding = { seconds: 300, steps: 0, metres: 8 };
+const atDistantMast = { wrongPlaceMetres: 100_000, positionErrorMetres: 20 };
 const treadmill = [{ seconds: 60, steps: 2 }, ...Array(10).fill(driftingSegments).flat()];
 
 const cases: Case[] = [
@@ -87,23 +91,93 @@ const cases: Case[] = [
   ['a rest', 'android', 'run', [running, { seconds: 300, steps: 0 }, running], 1800],
   ['a climb', 'android', 'climb', [{ ...running, metres: 1 }], 900],
   ['a climb without steps', 'android', 'climb', [{ ...running, steps: undefined }], 900],
-  ['a ride', 'android', 'ride', [{ seconds: 300, steps: 0, metres: 8 }], 2400],
+  ['a ride', 'android', 'ride', [riding], 2400],
+  [
+    "a ride that starts with yesterday's place",
+    'android',
+    'ride',
+    [{ seconds: 600, steps: 0, wrongPlaceMetres: -1100 }, riding],
+    2400,
+  ],
+  [
+    "a ride that starts with yesterday's place before a long search",
+    'android',
+    'ride',
+    [
+      { seconds: 1, steps: 0, wrongPlaceMetres: -2000 },
+      { seconds: 60, steps: 0, positionInterval: NO_POSITION },
+      riding,
+    ],
+    2400,
+  ],
+  [
+    'a run with the place of a distant mast',
+    'android',
+    'run',
+    [running, { ...running, ...atDistantMast }, running],
+    2700,
+  ],
+  [
+    'a ride with the places of distant masts',
+    'android',
+    'ride',
+    [
+      riding,
+      { ...riding, ...atDistantMast },
+      { seconds: 30, steps: 0, metres: 8, wrongPlaceMetres: 100_800 },
+      { seconds: 30, steps: 0, metres: 8, wrongPlaceMetres: 7500 },
+      riding,
+      { seconds: 1, steps: 0, metres: 8, wrongPlaceMetres: -2000 },
+      riding,
+    ],
+    10_088,
+  ],
+  [
+    'a ride that continues elsewhere after a pause',
+    'android',
+    'ride',
+    [riding, { seconds: 1, steps: 0, metres: 20_000 }, riding],
+    4800,
+  ],
+  [
+    'a ride through a long tunnel in which the phone repeats its last position',
+    'android',
+    'ride',
+    [riding, { seconds: 150, steps: 0 }, { seconds: 1, steps: 0, metres: 1200 }, riding],
+    6000,
+  ],
+  [
+    'a fast ride with few positions',
+    'android',
+    'ride',
+    [riding, { seconds: 600, steps: 0, metres: 28, positionInterval: 60 }],
+    19_200,
+  ],
   ['a run', 'ios', 'run', [running], 900],
   ['a run without permission to count steps', 'ios', 'run', [{ ...running, steps: undefined }], 900],
   ['a treadmill', 'ios', 'run', [{ ...running, metres: 0, positionErrorMetres: 2 }], 900],
   ['a phone on a table', 'ios', 'run', [{ seconds: 300, steps: 0, positionErrorMetres: 2 }], 0],
-  ['a ride', 'ios', 'ride', [{ seconds: 300, steps: 0, metres: 8 }], 2400],
+  ['a ride', 'ios', 'ride', [riding], 2400],
+  [
+    'a ride with the place of a distant mast',
+    'ios',
+    'ride',
+    [riding, { seconds: 100, steps: 0, metres: 8, ...atDistantMast }, riding],
+    5600,
+  ],
 ];
 
 let northMetres = 0;
 let stepCount = 0;
 let passedSeconds = 0;
 let location: string | undefined;
+const wrongLatitudes = new Set<number>();
 let model: ExerciseDuration;
 
 beforeEach(() => {
   jest.useFakeTimers();
   [northMetres, stepCount, passedSeconds, location] = [0, 0, 0, undefined];
+  wrongLatitudes.clear();
   jest
     .spyOn(systemServices, 'requestPermissions')
     .mockImplementation(async (names) => Object.fromEntries(names.map((name) => [name, 'granted'])));
@@ -124,11 +198,14 @@ function simulateSecond({
   metres = 0,
   positionInterval = 1,
   positionErrorMetres = 0,
+  wrongPlaceMetres,
 }: Omit<Segment, 'seconds'>): void {
   passedSeconds++;
   northMetres += metres;
   stepCount += steps ?? 0;
-  const mLatitude = 51 + (northMetres + (passedSeconds % 2) * positionErrorMetres) / METRES_PER_DEGREE;
+  const reportedMetres = (wrongPlaceMetres ?? northMetres) + (passedSeconds % 2) * positionErrorMetres;
+  const mLatitude = 51 + reportedMetres / METRES_PER_DEGREE;
+  if (wrongPlaceMetres !== undefined) wrongLatitudes.add(mLatitude);
   const phoneLocation = { mLatitude, mLongitude: 1, mAccuracy: 6, gpsLevel: 1, timeStamp: 0, speed: 3 };
   location = passedSeconds % positionInterval === 0 ? JSON.stringify(phoneLocation) : undefined;
   if (phone.os === 'android') {
@@ -150,7 +227,8 @@ async function runSegment({ seconds, ...valuesPerSecond }: Segment, onSecond: ()
   }
 }
 
-it.each(cases)('measures the distance of %s on %s (%s)', async (_, os, sport, segments, metres) => {
+/** Returns the distance in metres and the number of signal bars at each second of the workout. */
+async function runWorkout(os: Phone['os'], sport: keyof typeof Sport, segments: Segment[]) {
   jest.replaceProperty(phone, 'os', os);
   const options = { topSelectIndex: Sport[sport], isIndoor: 'outdoor', selectSport: { title: '', key: '' } };
   model = new ExerciseDuration(createTestNavigation({ ...options, loginInfo: LOGIN_INFO } as never));
@@ -164,10 +242,31 @@ it.each(cases)('measures the distance of %s on %s (%s)', async (_, os, sport, se
       signals.push(model.state.gpsSignal);
     });
   }
+  return { distances, signals };
+}
+
+const getWrongPoints = () =>
+  model.state.motionPointList.filter(({ latitude }) => wrongLatitudes.has(latitude));
+
+it.each(cases)('measures the distance of %s on %s (%s)', async (_, os, sport, segments, metres) => {
+  const { distances, signals } = await runWorkout(os, sport, segments);
   expect(Math.abs((distances.at(-1) ?? 0) - metres)).toBeLessThan(30);
   expect(distances.filter((distance, second) => distance < (distances[second - 1] ?? 0))).toEqual([]);
+  expect(getWrongPoints()).toEqual([]);
   expect(Math.min(...signals)).toBe(
-    segments.some(({ positionInterval }) => positionInterval === NO_POSITION) ? -1 : 2,
+    segments.some(({ positionInterval = 1 }) => positionInterval > 10) ? -1 : 2,
   );
   expect(model.state.totalSteps).toBe(sport === 'ride' && os === 'ios' ? 0 : stepCount);
+});
+
+it('removes the distance to a wrong place later if the user could have been there', async () => {
+  const { distances } = await runWorkout('android', 'ride', [
+    riding,
+    { seconds: 120, steps: 0, positionInterval: NO_POSITION },
+    { seconds: 200, steps: 0, wrongPlaceMetres: 4500 },
+    riding,
+  ]);
+  const [distanceThere = 0, finalDistance = 0] = [distances.at(-riding.seconds - 1), distances.at(-1)];
+  expect([Math.round(distanceThere), Math.round(finalDistance)]).toEqual([4492, 4792]);
+  expect(getWrongPoints()).toEqual([]);
 });

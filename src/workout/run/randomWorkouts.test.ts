@@ -88,6 +88,7 @@ class SimulatedWorkout {
   ) {}
 
   hasPosition = true;
+  reportsDistantMast = false;
   countsSteps = true;
   isWatchSending = true;
   isWatchCounting = true;
@@ -122,7 +123,7 @@ class SimulatedWorkout {
 
   get location(): string | null {
     if (!this.hasPosition) return null;
-    const mLatitude = 51 + this.metres / METRES_PER_DEGREE;
+    const mLatitude = this.reportsDistantMast ? 52 : 51 + this.metres / METRES_PER_DEGREE;
     return JSON.stringify({ mLatitude, mLongitude: 1, mAccuracy: 6, gpsLevel: 1, timeStamp: 0, speed: 3 });
   }
 
@@ -202,6 +203,10 @@ const problems: Record<
   },
   'the app has no access to the position': {
     start: (workout) => Object.assign(workout, { hasPosition: false }),
+  },
+  'the phone reports the position of a distant mast': {
+    start: (workout) => Object.assign(workout, { reportsDistantMast: true }),
+    end: (workout) => Object.assign(workout, { reportsDistantMast: false }),
   },
   'the timers are suspended': {
     start: (workout) => Object.assign(workout, { areTimersSuspended: phone.os === 'android' }),

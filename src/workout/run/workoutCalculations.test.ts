@@ -3,6 +3,7 @@ import { LengthUnit } from '../../platform/units';
 import {
   type BodyMeasurements,
   cyclingKmToCalories,
+  formatAverageSpeed,
   formatDuration,
   formatPace,
   formatSpeed,
@@ -45,6 +46,8 @@ it.each([
   [formatPace(getPace(1, 330)), `5'30"`],
   [formatPace(getPace(2, 720)), `6'00"`],
   [formatPace(getPace(0, 330)), '0'],
+  [formatAverageSpeed('walk', 0.0099, 30), '0'],
+  [formatAverageSpeed('walk', 0.01, 30), `50'00"`],
   [formatInMiles(() => formatPace(getPace(1, 330))), `8'51"`],
   [formatInMiles(() => formatSpeed(20, 3600)), '12.43'],
   [formatInMiles(() => formatWatchSpeed(330, true)), `08'51''`],

@@ -18,6 +18,9 @@ const DEFAULT_STEP_METRES = 0.6;
 const DEFAULT_WEIGHT_KG = 50;
 const SECONDS_PER_HOUR = 3600;
 
+/** Shorter distances are too inaccurate to show a pace. They may even be caused by inaccurate GPS positions. */
+export const MIN_DISTANCE_KM = 0.01;
+
 export function getStepLengthCm({ gender, height }: BodyMeasurements): number {
   const [square, linear, constant] = gender === 0 ? [0.0000248, 0.00845, 1.132] : [0.0000243, 0.00795, 1.045];
   return (square * height ** 2 - linear * height + constant) * height;
@@ -65,8 +68,10 @@ export function formatSpeed(distanceKm: number, seconds: number): string {
 }
 
 /** Formats the average pace for sports on foot, and the average speed for climbs and rides. */
-export const formatAverageSpeed = (movement: MovementType, distanceKm: number, seconds: number) =>
-  movement === 'walk' ? formatPace(getPace(distanceKm, seconds)) : formatSpeed(distanceKm, seconds);
+export function formatAverageSpeed(movement: MovementType, distanceKm: number, seconds: number): string {
+  if (movement !== 'walk') return formatSpeed(distanceKm, seconds);
+  return formatPace(distanceKm < MIN_DISTANCE_KM ? undefined : getPace(distanceKm, seconds));
+}
 
 /**
  * Formats the speed or pace from the watch. It sends metres per hour for rides and climbs, and seconds per kilometre

@@ -195,7 +195,7 @@ export class ExerciseMainScreen extends ScreenModel<StartTabState> {
   private async updatePosition(): Promise<void> {
     if (!this.isFocused || AppState.currentState === 'background') return;
     const gpsFix = parseGpsFix(await Iot.appManager.getCurrentLocation(false).catch(() => null), 0);
-    if (gpsFix) this.showPosition(gpsFix.point);
+    if (gpsFix?.point) this.showPosition(gpsFix.point);
   }
 
   private showPosition({ latitude, longitude }: GpsPosition): void {

@@ -45,9 +45,12 @@ const FULL_BAR_SPEED_KMH: Readonly<Record<string, number>> = {
   [SportTypeKey.outdoor_cycling]: 40,
 };
 
-/** Returns the text and the filled share of the bar that shows the speed. Undefined for sports without a distance. */
+/**
+ * Returns the text and the filled share of the bar that shows the speed. Returns undefined for sports without a
+ * distance, and for a run without one: the cloud then sends an empty pace.
+ */
 export function getSpeedBarProps({ sportType, avgPace, avgSpeed }: ExerciseHistoryItem) {
-  const hasPace = PACE_SPORTS.includes(sportType) && avgPace !== undefined;
+  const hasPace = PACE_SPORTS.includes(sportType) && avgPace !== undefined && /[1-9]/.test(String(avgPace));
   const hasSpeed = SPEED_SPORTS.includes(sportType) && avgSpeed !== undefined;
   if (!hasPace && !hasSpeed) return undefined;
   const speedFraction = (avgSpeed ?? 0.5) / (FULL_BAR_SPEED_KMH[sportType] ?? 10);

@@ -27,5 +27,7 @@ it('passes only the last hour of a long route to the map again when a position i
   await act(async () => {});
   expect(mockLines.splice(0)).toEqual(['way0: 0-3601', 'way1: 3600-7201', 'way2: 7200-7202']);
   rerender(createMap(7204));
-  expect(mockLines).toEqual(['way2: 7200-7203']);
+  expect(mockLines.splice(0)).toEqual(['way2: 7200-7203']);
+  rerender(createMap(3601));
+  expect(mockLines).toEqual(['way0: 0-3600']);
 });

@@ -79,8 +79,8 @@ function RouteLine({ route, color }: { route: readonly GpsPosition[]; color: str
   const shownRoute = useRef<readonly GpsPosition[]>([]);
   const chunks = useRef<RouteChunk[]>([]);
   if (shownRoute.current !== route) {
-    const { removeAll, add } = getRouteDiff(shownRoute.current, route, CHUNK_SIZE);
-    if (removeAll) chunks.current = [];
+    const { remove, add } = getRouteDiff(shownRoute.current, route, CHUNK_SIZE);
+    chunks.current.length -= remove.length;
     for (const chunk of add) chunks.current[chunk.id] = chunk;
     shownRoute.current = route;
   }

@@ -11,13 +11,14 @@ export function getRouteDiff(
   route: readonly GpsPosition[],
   chunkSize = 200,
 ) {
-  let unchangedCount = route.length >= previousRoute.length ? previousRoute.length : 0;
+  let unchangedCount = Math.min(previousRoute.length, route.length);
   while (unchangedCount > 0 && previousRoute[unchangedCount - 1] !== route[unchangedCount - 1])
     unchangedCount--;
   const add = [];
+  const chunkCount = getChunkCount(route, chunkSize);
   for (
     let chunkIndex = Math.floor(Math.max(unchangedCount - 2, 0) / chunkSize);
-    chunkIndex * chunkSize < route.length - 1;
+    chunkIndex < chunkCount;
     chunkIndex++
   ) {
     add.push({
@@ -25,7 +26,12 @@ export function getRouteDiff(
       ...createRouteFeature(route.slice(chunkIndex * chunkSize, (chunkIndex + 1) * chunkSize + 2)),
     });
   }
-  return { removeAll: unchangedCount === 0, add };
+  const remove = [];
+  for (let id = chunkCount; id < getChunkCount(previousRoute, chunkSize); id++) remove.push(id);
+  return { remove, add };
 }
+
+const getChunkCount = (route: readonly GpsPosition[], chunkSize: number) =>
+  Math.ceil(Math.max(route.length - 1, 0) / chunkSize);
 
 export type RouteChunk = ReturnType<typeof getRouteDiff>['add'][number];

@@ -37,9 +37,21 @@ export const INITIAL_ZOOM = 14.7;
 
 export const toLngLat = ({ longitude, latitude }: GpsPosition): [number, number] => [longitude, latitude];
 
+/**
+ * Converts a route to coordinates for the map. If the route crosses the 180th meridian, its longitudes continue beyond
+ * 180 degrees. Otherwise, the map would draw a line around the world.
+ */
+export function routeToLngLats(route: readonly GpsPosition[]): [number, number][] {
+  let lastLongitude = route[0]?.longitude ?? 0;
+  return route.map(({ longitude, latitude }) => {
+    lastLongitude = longitude + 360 * Math.round((lastLongitude - longitude) / 360);
+    return [lastLongitude, latitude];
+  });
+}
+
 /** Converts a route to GeoJSON for the map. */
 export function createRouteFeature(route: readonly GpsPosition[]) {
-  const coordinates = route.length > 1 ? route.map(toLngLat) : [];
+  const coordinates = route.length > 1 ? routeToLngLats(route) : [];
   return { type: 'Feature', properties: {}, geometry: { type: 'LineString', coordinates } } as const;
 }
 

@@ -1,6 +1,6 @@
 import { useEffect } from 'react';
 import type { GpsPosition } from '../../../device/GpsCorrector';
-import { type MapViewProps, toLngLat } from './mapProps';
+import { type MapViewProps, routeToLngLats, toLngLat } from './mapProps';
 
 type Bounds = [west: number, south: number, east: number, north: number];
 
@@ -18,14 +18,16 @@ const MIN_EXTENT_DEGREES = 0.001;
 
 export function getBounds(positions: readonly GpsPosition[]): Bounds | undefined {
   if (positions.length === 0) return undefined;
-  let [west, south, east, north] = [180, 90, -180, -90];
-  for (const { longitude, latitude } of positions) {
+  let [west, south, east, north] = [Infinity, Infinity, -Infinity, -Infinity];
+  for (const [longitude, latitude] of routeToLngLats(positions)) {
     west = Math.min(west, longitude - MIN_EXTENT_DEGREES);
     south = Math.min(south, latitude - MIN_EXTENT_DEGREES);
     east = Math.max(east, longitude + MIN_EXTENT_DEGREES);
     north = Math.max(north, latitude + MIN_EXTENT_DEGREES);
   }
-  return [west, south, east, north];
+  // The map of iPhones ignores a view whose center is beyond the 180th meridian.
+  const excessDegrees = 360 * Math.round((west + east) / 2 / 360);
+  return [west - excessDegrees, south, east - excessDegrees, north];
 }
 
 /** Moves the view according to the props, once the camera is available. */

@@ -3,9 +3,12 @@ import { runWithLoading } from '../../../app/widgets/runWithLoading';
 import { SwipeGroup } from '../../../app/widgets/SwipeGroup';
 import { toastShort } from '../../../app/widgets/toast';
 import { EntryDraft } from '../../../device/EntryDraft';
+import { isConnectedEvent, isSameWatch } from '../../../device/presence/connectTypes';
 import { WatchList } from '../../../device/WatchList';
 import { Strings } from '../../../i18n/lookup';
+import { isDeepEqual } from '../../../platform/isDeepEqual';
 import { Iot } from '../../../platform/native/Iot';
+import { onReturnToApp } from '../../../platform/onReturnToApp';
 import { ScreenModel } from '../../../platform/ScreenModel';
 import { StorageUtils } from '../../../platform/StorageUtils';
 import { CLOCKCONFIGS } from '../../../platform/storageKeys';
@@ -45,6 +48,9 @@ export class AlarmListScreen extends ScreenModel<AlarmListState> {
       writeValue: (alarms) => Iot.devicesManager.setAlarmClock(mac, createAlarmRecords(alarms)),
       getId: getAlarmKey,
       showValue: (alarmDataList) => {
+        const keys = alarmDataList.map(getAlarmKey);
+        // Otherwise, the visible delete button could now belong to another alarm.
+        if (!isDeepEqual(keys, this.state.alarmDataList?.map(getAlarmKey))) this.swipeGroup.closeOpenRow();
         this.setState({ alarmDataList });
         StorageUtils.getInstance()._sava(CLOCKCONFIGS, alarmDataList);
       },
@@ -53,6 +59,12 @@ export class AlarmListScreen extends ScreenModel<AlarmListState> {
 
   override onMount(): void {
     void this.readAlarms();
+    // The watch turns off an alarm that rings only once. The list may have stayed open overnight.
+    onReturnToApp(this, () => this.watchList.refresh());
+    this.listen('ConnectEvent', (event) => {
+      if (isConnectedEvent(event) && isSameWatch(event.mac, this.navigation.params.mac))
+        this.watchList.refresh();
+    });
   }
 
   readAlarms = (): Promise<boolean> => runWithLoading(this, () => this.watchList.read());

@@ -8,7 +8,7 @@ import { FooterButton } from '../../../app/widgets/FooterButton';
 import { Page } from '../../../app/widgets/Page';
 import { SwipeRow } from '../../../app/widgets/SwipeRow';
 import { Text } from '../../../app/widgets/Text';
-import { formatZoneDifference, formatZoneTime } from '../../../platform/dates/worldClock';
+import { formatZoneDifference, formatZoneTime, getOffsetHours } from '../../../platform/dates/worldClock';
 import { ClockTime } from '../ClockTime';
 import { type WorldClockParams, WorldClockScreen } from './WorldClockScreen';
 
@@ -36,23 +36,26 @@ export function WorldClockScreenView({ navigation, screenProps }: Props) {
           onRetry={worldClockList ? undefined : model.readClocks}
         />
       )}
-      {worldClockList?.map((clock, index) => (
-        <SwipeRow
-          // biome-ignore lint/suspicious/noArrayIndexKey: a watch may have a city twice
-          key={`${clock.id} ${index}`}
-          itemName={strings(clock.city)}
-          swipeGroup={model.swipeGroup}
-          onDelete={() => model.onDelete(clock)}
-        >
-          <View style={styles.texts}>
-            <Text style={[textTheme.flatListItemTitle, rowTextStyle]}>{strings(clock.city)}</Text>
-            <Text style={[textTheme.flatListItemSectionTitle, rowTextStyle]}>
-              {formatZoneDifference(clock.timeSet, languageId)}
-            </Text>
-          </View>
-          <ClockTime time={formatZoneTime(clock.timeSet, nowDate)} />
-        </SwipeRow>
-      ))}
+      {worldClockList?.map((clock, index) => {
+        const offsetHours = getOffsetHours(clock.zoneName, clock.timeSet, nowDate);
+        return (
+          <SwipeRow
+            // biome-ignore lint/suspicious/noArrayIndexKey: a watch may have a city twice
+            key={`${clock.id} ${index}`}
+            itemName={strings(clock.city)}
+            swipeGroup={model.swipeGroup}
+            onDelete={() => model.onDelete(clock)}
+          >
+            <View style={styles.texts}>
+              <Text style={[textTheme.flatListItemTitle, rowTextStyle]}>{strings(clock.city)}</Text>
+              <Text style={[textTheme.flatListItemSectionTitle, rowTextStyle]}>
+                {formatZoneDifference(offsetHours, languageId)}
+              </Text>
+            </View>
+            <ClockTime time={formatZoneTime(offsetHours, nowDate)} />
+          </SwipeRow>
+        );
+      })}
       <CommonLoadingView show={loading} loadindText={strings('loading')} />
     </Page>
   );

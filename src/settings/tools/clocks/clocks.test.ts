@@ -11,6 +11,7 @@ import {
 import { InitLanguage } from '../../../i18n/lookup';
 import { LanguageRegisters } from '../../../i18n/registers';
 import { hi } from '../../../i18n/tables/hi';
+import { getOffsetHours } from '../../../platform/dates/worldClock';
 import { Iot } from '../../../platform/native/Iot';
 import { type AddWorldClockParams, AddWorldClockScreen } from './AddWorldClockScreen';
 import { WorldClockScreen } from './WorldClockScreen';
@@ -129,4 +130,28 @@ it.each([
   [92, 'GMT+14', 14],
 ])('city %i has the right time zone', (id, timeZone, timeSet) => {
   expect(worldClockDataList[id - 1]).toMatchObject({ id, timeZone, timeSet });
+});
+
+it('has a time zone name for each city that matches its offset', () => {
+  // All versions of Node.js have the same data for 2023. Morocco only has UTC+0 during Ramadan, which included 1 April.
+  const dates = ['2023-01-15', '2023-04-01', '2023-07-15'];
+  const wrongZones = worldClockDataList.filter(({ zoneName, timeSet }) => {
+    // Throws an error if the name is unknown.
+    new Intl.DateTimeFormat('en-US', { timeZone: zoneName });
+    return Math.min(...dates.map((date) => getOffsetHours(zoneName, timeSet, date))) !== timeSet;
+  });
+  expect(wrongZones.map(({ zoneName }) => zoneName)).toEqual([]);
+});
+
+it.each(['00:45', '12:45 AM', '24:45'])(
+  'calculates the offset from "%s", whatever the format',
+  (zoneTime) => {
+    const formatter = { format: () => zoneTime } as unknown as Intl.DateTimeFormat;
+    jest.spyOn(Intl, 'DateTimeFormat').mockImplementationOnce(() => formatter);
+    expect(getOffsetHours(`Test/${zoneTime}`, 1, '2026-07-15T22:45Z')).toBe(2);
+  },
+);
+
+it('ignores daylight saving time if the phone does not know the time zone', () => {
+  expect(getOffsetHours('Europe/Atlantis', 5.5, '2026-07-15T22:45Z')).toBe(5.5);
 });

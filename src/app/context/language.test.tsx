@@ -1,5 +1,7 @@
+import { render } from '@testing-library/react';
+import { setLanguage } from '../../i18n/testing/setLanguage';
 import { phone } from '../../platform/phone';
-import { getSystemLanguageId } from './language';
+import { getSystemLanguageId, LanguageProvider, useLanguage } from './language';
 
 it.each([
   ['zh-TW', 'zh', 'TW', 'zh-HK'],
@@ -32,4 +34,22 @@ it.each([
   const locales = languageCodes.map((code) => ({ languageTag: code, languageCode: code, countryCode: '' }));
   jest.replaceProperty(phone, 'locales', locales);
   expect(getSystemLanguageId()).toBe(languageId);
+});
+
+function TestScreen() {
+  const { languageId, strings } = useLanguage();
+  return `${languageId}: ${strings('cancel')}`;
+}
+
+it("uses the phone's current language each time the app's window is opened", () => {
+  for (const languageId of ['de', 'fr', 'en']) setLanguage(languageId);
+  const shownTexts = ['de', 'fr', 'sv'].map((languageCode) => {
+    jest.replaceProperty(phone, 'locales', [{ languageTag: languageCode, languageCode, countryCode: '' }]);
+    const app = render(<TestScreen />, { wrapper: LanguageProvider });
+    const text = document.body.textContent;
+    app.unmount();
+    return text;
+  });
+  // The app doesn't have Swedish.
+  expect(shownTexts).toEqual(['de: ABBRECHEN', 'fr: ANNULER', 'sv: CANCEL']);
 });
