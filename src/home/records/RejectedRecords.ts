@@ -21,7 +21,8 @@ const MAX_REJECTIONS_IN_A_ROW = 40;
 
 /**
  * Uploads all valid records, even if there are invalid ones. If a request contains an invalid record, the cloud rejects
- * the complete request. Then this class sends each type of record separately, and after that smaller and smaller halves.
+ * the complete request. Then this class sends each type of record separately, and after that smaller and smaller
+ * halves.
  */
 export class RejectedRecords {
   /** Whether the cloud has accepted any records in this upload. If it hasn't, it may be out of order. */
@@ -32,8 +33,8 @@ export class RejectedRecords {
   /** Keys of the records that were in a rejected request. Most of them are valid. */
   private readonly rejectedKeys = new Set<string>();
   /**
-   * Keys of the invalid records, with the times of their last rejections. The cloud has rejected each of them on its own,
-   * although it has accepted others.
+   * Keys of the invalid records, with the times of their last rejections. The cloud has rejected each of them on its
+   * own, although it has accepted others.
    */
   private readonly invalidRecordTimes = new Map<string, number>();
 
@@ -46,9 +47,9 @@ export class RejectedRecords {
   }
 
   /**
-   * Returns the records to upload. Invalid ones are left out until midnight. Then they are sent again, because the cloud
-   * may have rejected them by mistake. Records from rejected requests come last. Otherwise, they could fill each batch,
-   * and the new records would never be uploaded.
+   * Returns the records to upload. Invalid ones are left out until midnight. Then they are sent again, because the
+   * cloud may have rejected them by mistake. Records from rejected requests come last. Otherwise, they could fill each
+   * batch, and the new records would never be uploaded.
    */
   selectForUpload(records: Records): StoredWatchRecord[] {
     const now = this.clock.now();
@@ -80,8 +81,8 @@ export class RejectedRecords {
   }
 
   /**
-   * Uploads the records in one request. If the cloud rejects it, sends them again in smaller parts. Fails if the request
-   * has failed for another reason, for example because there is no network.
+   * Uploads the records in one request. If the cloud rejects it, sends them again in smaller parts. Fails if the
+   * request has failed for another reason, for example because there is no network.
    */
   private async uploadPart(part: Records, sendRecords: SendRecords): Promise<void> {
     if (this.rejectionsInARow >= MAX_REJECTIONS_IN_A_ROW) return;
