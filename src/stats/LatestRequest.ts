@@ -28,12 +28,16 @@ export class LatestRequest {
   handle<Data>(sendRequest: () => Promise<Data>, { onSuccess, onFailure }: ResultHandlers<Data>): void {
     /** What the screen shows. Undefined until the first response, and without data after a failure. */
     let shownResult: { data?: Data } | undefined;
-    this.repeat = () => {
+    const repeat = () => {
       const requestNumber = ++this.requestCount;
       const isLatest = () => requestNumber === this.requestCount && !this.screen.isUnmounted;
+      /** Whether the screen is still waiting for its first data. It doesn't have to wait for a repeated request. */
+      const isDataMissing = () =>
+        this.repeat === repeat && !this.screen.isUnmounted && shownResult?.data === undefined;
       void this.retry.send(sendRequest, isLatest).then(
         (data) => {
-          if (!isLatest() || isDeepEqual(shownResult, { data })) return;
+          const isNeeded = isLatest() || (data !== undefined && isDataMissing());
+          if (!isNeeded || isDeepEqual(shownResult, { data })) return;
           shownResult = { data };
           onSuccess(data);
         },
@@ -44,6 +48,7 @@ export class LatestRequest {
         },
       );
     };
-    this.repeat();
+    this.repeat = repeat;
+    repeat();
   }
 }

@@ -243,6 +243,28 @@ it('waits for the records that are uploaded while a period is loading', async ()
   expect(jest.mocked(toastShort).mock.calls).toEqual([['Network error']]);
 });
 
+it('shows the first values that arrive, even if records are uploaded while a period is loading', async () => {
+  const { model } = openScreen();
+  appEvents.emit('RecordsUploaded');
+  appEvents.emit('RecordsUploaded');
+  const [first, second, third] = model.requests;
+  first?.respond('of the night');
+  await waitForUpdates();
+  expect(model.state).toMatchObject({ isLoading: false, result: { summary: 'of the night' } });
+  third?.respond('of the day');
+  second?.respond('of the morning');
+  await waitForUpdates();
+  expect(model.state.result?.summary).toBe('of the day');
+
+  // The user has selected another day in the meantime.
+  model.showPrevious();
+  appEvents.emit('RecordsUploaded');
+  model.showPrevious();
+  model.requests[3]?.respond('of the 14th');
+  await waitForUpdates();
+  expect(model.state).toMatchObject({ isLoading: true, result: { summary: 'of the day' } });
+});
+
 it('keeps the heart rates and shows no message if an automatic reload fails', async () => {
   const total = { totalAvg: 70, totalMax: 95, totalMin: 64 };
   jest
@@ -259,6 +281,19 @@ it('keeps the heart rates and shows no message if an automatic reload fails', as
   expect(requestHealthStatistics).toHaveBeenCalledTimes(4);
   expect(toastShort).not.toHaveBeenCalled();
   expect(model.state).toBe(previousState);
+});
+
+it('shows the first resting heart rate that arrives, even if records are uploaded in the meantime', async () => {
+  jest.mocked(requestHealthStatistics).mockImplementation(async (_, __, toResult) => {
+    await new Promise((resolve) => setTimeout(resolve, 3000));
+    return toResult({ total: { totalAvg: 60 }, heart_rate: [] } as never);
+  });
+  const model = new StatisHeartRateScreen(createTestNavigation({ connectedMac: 'aa:bb', latestDate }));
+  model.onMount();
+  await jest.advanceTimersByTimeAsync(2000);
+  appEvents.emit('RecordsUploaded');
+  await jest.advanceTimersByTimeAsync(2000);
+  expect(model.state.restingRate?.value).toBe(60);
 });
 
 it('shows a message if a period has no records', async () => {

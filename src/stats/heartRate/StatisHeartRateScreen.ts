@@ -34,6 +34,8 @@ export class StatisHeartRateScreen extends StatisticsModel<
   HeartRateState
 > {
   private readonly latestRestingRateRequest = new LatestRequest(this);
+  /** The period of the latest request for the resting heart rate. */
+  private restingRatePeriod: StatisticsPeriod | undefined;
 
   constructor(navigation: ScreenNavigation<StatisticsParams>, clock?: Clock) {
     super(navigation, dayToYearTabs, {}, clock);
@@ -56,6 +58,11 @@ export class StatisHeartRateScreen extends StatisticsModel<
   }
 
   private requestRestingRate(period: StatisticsPeriod<PeriodCondition>): void {
+    if (period === this.restingRatePeriod) {
+      this.latestRestingRateRequest.repeat();
+      return;
+    }
+    this.restingRatePeriod = period;
     const sendRequest = () =>
       requestHealthStatistics(
         { recordType: 'resting_heart_rate', deviceId: this.deviceId },
@@ -65,8 +72,6 @@ export class StatisHeartRateScreen extends StatisticsModel<
     this.latestRestingRateRequest.handle(sendRequest, {
       onSuccess: (value) => this.setState({ restingRate: { period, value } }),
       onFailure: () => {
-        // If the request was repeated, the previous value stays.
-        if (this.state.restingRate?.period === period) return;
         this.setState({ restingRate: { period } });
         toastShort(Strings('network_error'));
       },
