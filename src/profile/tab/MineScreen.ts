@@ -4,7 +4,7 @@ import type { ScreenNavigation } from '../../app/navigation/types';
 import { openUrl } from '../../app/widgets/openUrl';
 import { CommonUtils } from '../../cloud/CommonUtils';
 import { callCloudAs, requireValue } from '../../cloud/callCloud';
-import type { LoginInfo, UserVO } from '../../cloud/loginInfo';
+import type { LoginInfo } from '../../cloud/loginInfo';
 import { readStableProfile } from '../../cloud/profileQueue';
 import { loadLoginInfo } from '../../cloud/storedLoginInfo';
 import { getCurrentSession } from '../../cloud/UserSession';
@@ -87,7 +87,6 @@ export class MineScreen extends ScreenModel<MineState> {
       if (phone.os === 'android') void checkBatteryExemption();
     });
     this.listen('didBecomeActive', () => this._checkLocationPermission());
-    this.listen('UserChanged', (changedFields) => this.onUserSaved(changedFields));
     this.trackConnectedWatch();
     void this._onGetUserInfo();
     void this.checkForAppUpdate();
@@ -146,27 +145,23 @@ export class MineScreen extends ScreenModel<MineState> {
             .nickName,
         );
       });
-      if (nickName) await updateStoredUser(session, { nickName });
+      if (!nickName || !this.loginInfo) return;
+      this.setState({ nickName });
+      this.loginInfo = { ...this.loginInfo, userVO: { ...this.loginInfo.userVO, nickName } };
+      await updateStoredUser(session, { nickName });
     } catch (failure) {
       this.log(`loading the name failed: ${failure}`);
     }
   }
 
-  /** Shows a name or profile picture that the cloud has saved. The profile screen starts with them, too. */
-  private onUserSaved(changedFields: Partial<UserVO>): void {
-    if (!this.loginInfo) return;
-    const userVO = { ...this.loginInfo.userVO, ...changedFields };
-    this.loginInfo = { ...this.loginInfo, userVO };
-    this.setState({ headImage: userVO.headUrl, nickName: userVO.nickName });
-  }
-
-  /**
-   * Called by the profile screen. Shows the user's new data and sends it to the watch. The cloud may not have saved the
-   * name yet.
-   */
+  /** Called by the profile screen. Shows the user's new data and sends it to the watch. */
   private readonly _onChangeUserInfoCallback = (profile: UserBasicInfo): void => {
     const { headUrl, name = '', account, ...personalData } = profile;
     this.setState({ headImage: headUrl, nickName: name, email: account || this.state.email });
+    if (this.loginInfo) {
+      const userVO = { ...this.loginInfo.userVO, headUrl, nickName: name };
+      this.loginInfo = { ...this.loginInfo, userVO };
+    }
     void sendProfile(personalData);
   };
 
