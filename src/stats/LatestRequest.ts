@@ -26,12 +26,12 @@ export class LatestRequest {
   repeat = (): void => {};
 
   handle<Data>(sendRequest: () => Promise<Data>, { onSuccess, onFailure }: ResultHandlers<Data>): void {
-    /** What the screen shows. Undefined until the first response, and without data after a failure. */
+    /** The result that the screen shows. Undefined until the first response. After a failure, it has no data. */
     let shownResult: { data?: Data } | undefined;
     const repeat = () => {
       const requestNumber = ++this.requestCount;
       const isLatest = () => requestNumber === this.requestCount && !this.screen.isUnmounted;
-      /** Whether the screen is still waiting for its first data. It doesn't have to wait for a repeated request. */
+      /** Whether the screen still has no data. Then it also uses the response to a request that was repeated since. */
       const isDataMissing = () =>
         this.repeat === repeat && !this.screen.isUnmounted && shownResult?.data === undefined;
       void this.retry.send(sendRequest, isLatest).then(

@@ -212,7 +212,8 @@ export class WatchDataUpload {
     };
     await uploadForm(hasTrackFile ? undefined : '').catch((failure) => {
       const isTrackRejected = hasTrackFile && INVALID_CONTENT_CODES.includes(Number(getErrorCode(failure)));
-      // Without its track, the workout would lose its route for good. So make sure that the cloud isn't out of order.
+      // If a workout is uploaded without its track, the user can never see its route. So only do this if the cloud has
+      // accepted other records. Otherwise, it may be out of order, and may accept the track later.
       if (!isTrackRejected || !this.rejectedRecords.hasAcceptedRecords) throw failure;
       return uploadForm('');
     });

@@ -37,7 +37,7 @@ export function createHeartRateChart(
         // An hour with a single heart rate has a dot. Otherwise, it would be nearly invisible.
         barMinHeight: BAR_WIDTH,
         itemStyle: { color: theme.colorTheme.fromSeriesItemColor, borderRadius: BAR_WIDTH },
-        // Without a value, the chart shows no bar, not even a dot.
+        // For an hour without heart rates, `undefined` leaves the place empty. The value 0 would be shown as a dot.
         data: bars.map(({ bottom, top }) => (top ? top - bottom : undefined)),
       },
     ],
