@@ -150,14 +150,10 @@ function findFirstDate(weekdayMask: string, day: string): string {
   return formatDate(addDays(day, daysUntil.length > 0 ? Math.min(...daysUntil) : 0), DATE_FORMAT);
 }
 
-/**
- * Returns the next full hour, but on the same day: after 23:00, this is 00:00, which has already passed. The user has
- * to select the date then.
- */
 function getNextFullHour(): Date {
-  const now = new Date();
-  now.setHours((now.getHours() + 1) % 24, 0);
-  return now;
+  const date = new Date();
+  date.setHours(date.getHours() + 1, 0);
+  return date;
 }
 
 /** Describes when a task repeats, including the date for monthly and yearly tasks. */

@@ -149,7 +149,7 @@ it.each([
   ]);
 });
 
-it('suggests the next full hour of the same day', () => {
+it('suggests the next full hour, even if it is tomorrow', () => {
   jest.setSystemTime(new Date(2024, 4, 3, 23, 40));
   const onCreate = jest.fn(async () => true);
   const { editor, save } = openEditor({ title: '', createAlarmCallback: onCreate });
@@ -163,9 +163,9 @@ it('suggests the next full hour of the same day', () => {
   save();
   const milk = {
     taskMsg: 'Milk',
-    selectDate: '2024-05-03 00:00:00',
+    selectDate: '2024-05-04 00:00:00',
     repeatType: '3',
-    detailTitle: 'Monthly 03',
+    detailTitle: 'Monthly 04',
   };
   expect(onCreate.mock.calls).toEqual([[expect.objectContaining(milk)]]);
 });
