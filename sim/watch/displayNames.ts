@@ -1,6 +1,6 @@
 import { SportTagType } from '../../src/device/sportTypes';
 import { en } from '../../src/i18n/en';
-import { formatZoneTime } from '../../src/platform/dates/worldClock';
+import { formatZoneTime, getOffsetHours } from '../../src/platform/dates/worldClock';
 import { worldClockDataList } from '../../src/settings/tools/clocks/worldClockDataList';
 import { WORKDAYS_MASK } from './lists';
 
@@ -9,7 +9,10 @@ const englishTexts: Readonly<Record<string, string>> = en;
 /** Returns the name of a city and its time. The watch and the app share the table of cities. */
 export function formatCityTime(id: number): string {
   const city = worldClockDataList.find((entry) => entry.id === id);
-  return city ? `${englishTexts[city.city]} ${formatZoneTime(city.timeSet, Date.now())}` : `City ${id}`;
+  if (!city) return `City ${id}`;
+  const now = Date.now();
+  const offsetHours = getOffsetHours(city.zoneName, city.timeSet, now);
+  return `${englishTexts[city.city]} ${formatZoneTime(offsetHours, now)}`;
 }
 
 /** Cards of the same type have consecutive IDs. This table has the first ID of each type. */

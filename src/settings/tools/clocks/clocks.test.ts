@@ -124,23 +124,26 @@ it('distinguishes vowel signs when searching in Hindi', () => {
 
 it.each([
   [2, 'GMT+9:30', 9.5],
+  [5, 'GMT+5', 5],
   [44, 'GMT+5:45', 5.75],
   [63, 'GMT-5', -5],
   [67, 'GMT+0', 0],
   [92, 'GMT+14', 14],
+  [119, 'GMT-3', -3],
 ])('city %i has the right time zone', (id, timeZone, timeSet) => {
   expect(worldClockDataList[id - 1]).toMatchObject({ id, timeZone, timeSet });
 });
 
 it('has a time zone name for each city that matches its offset', () => {
-  // All versions of Node.js have the same data for 2023. Morocco only has UTC+0 during Ramadan, which included 1 April.
-  const dates = ['2023-01-15', '2023-04-01', '2023-07-15'];
+  // All versions of Node.js have the same data for 2023.
+  const dates = ['2023-01-15', '2023-07-15'];
   const wrongZones = worldClockDataList.filter(({ zoneName, timeSet }) => {
     // Throws an error if the name is unknown.
     new Intl.DateTimeFormat('en-US', { timeZone: zoneName });
     return Math.min(...dates.map((date) => getOffsetHours(zoneName, timeSet, date))) !== timeSet;
   });
-  expect(wrongZones.map(({ zoneName }) => zoneName)).toEqual([]);
+  // Their offsets have changed since 2023. Some versions of Node.js don't know the new ones yet, for example 22.13.
+  expect(wrongZones.map(({ zoneName }) => zoneName)).toEqual(['Asia/Almaty', 'America/Asuncion']);
 });
 
 it.each(['00:45', '12:45 AM', '24:45'])(
