@@ -74,6 +74,13 @@ it.each([
   },
 );
 
+it('ends a timeout of 1 second after 1 second, even if the timer ends a fraction of a millisecond too early', async () => {
+  const onTimeout = jest.fn();
+  withTimeout(1000, new Promise(() => {})).catch(onTimeout);
+  await finishNextWait(-0.7);
+  expect(onTimeout).toHaveBeenCalled();
+});
+
 it('lets the phone sleep soon after a response', async () => {
   let respond = (_response: string) => {};
   const resultPromise = withTimeout(120_000, new Promise<string>((resolve) => (respond = resolve)));
