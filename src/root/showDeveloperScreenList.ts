@@ -13,7 +13,7 @@ async function requestLatestWorkoutParams(deviceId: string) {
   const { _onQueryUserMotionRecordingDataList } = new VmWatchFetchAccess();
   const query = { sportType: SportTypeKey.all, pageNum: 1, pageSize: 1, deviceId };
   const response = await callCloud(_onQueryUserMotionRecordingDataList<MotionRecordingMonth>, query);
-  const workout = appendPage([], response?.list ?? [], SportTypeKey.all)[0]?.data[0];
+  const workout = appendPage([], response?.list ?? [])[0]?.data[0];
   return workout && { sportType: workout.sportType, exerciseHistoryData: [workout] };
 }
 

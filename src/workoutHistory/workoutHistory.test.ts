@@ -199,16 +199,47 @@ describe('the list of workouts', () => {
     expect(getShownWorkouts(list)).toHaveLength(3);
   });
 
-  it('lists a workout once and in its place if it was uploaded while the pages were being loaded', async () => {
+  describe('if a workout is uploaded before the second page is loaded', () => {
+    async function openSecondPage() {
+      const { list } = await openList();
+      await respond(3, [createMonth('2026-03', 5), createMonth('2026-02', 4, 3)]);
+      list.toggleMonth(list.visibleMonths[0] as never);
+      list.loadMore();
+      await respond(3, [createMonth('2026-02', 3, 2), createMonth('2026-01', 1)]);
+      return list;
+    }
+    const respondAgain = async () => {
+      await respond(3, [createMonth('2026-04', 7), createMonth('2026-03', 6, 5), createMonth('2026-02', 4)]);
+      await respond(3, [createMonth('2026-02', 3, 2), createMonth('2026-01', 1)]);
+    };
+
+    it('lists each workout once and in its place', async () => {
+      const list = await openSecondPage();
+      await respondAgain();
+      expect(getRequestedPages()).toEqual(['all 1', 'all 2', 'all 1', 'all 2']);
+      expect(getShownWorkouts(list)).toEqual(['2026-04: 7', '2026-03: 6,5', '2026-02: 4,3,2']);
+      expect(list.visibleMonths.map(({ totalData }) => totalData.totalCount)).toEqual([1, 2, 3]);
+      expect(list.selectedList.expandedMonthKeys).toEqual([list.visibleMonths[1]?.key]);
+    });
+
+    it('still shows the loaded months if a request fails, and finds the workout later', async () => {
+      const list = await openSecondPage();
+      await failRequest();
+      expect(getShownWorkouts(list)).toEqual(['2026-03: 5', '2026-02: 4,3']);
+      list.loadNextPage();
+      await respond(3, [createMonth('2026-02', 3, 2), createMonth('2026-01', 1)]);
+      await respondAgain();
+      expect(getShownWorkouts(list)).toEqual(['2026-04: 7', '2026-03: 6,5', '2026-02: 4,3,2']);
+    });
+  });
+
+  it('stops loading even if the cloud always repeats a workout', async () => {
     const { list } = await openList();
-    await respond(3, [createMonth('2026-03', 5), createMonth('2026-02', 4, 3)]);
-    list.loadMore();
-    await respond(3, [createMonth('2026-02', 3, 2), createMonth('2026-01', 1)]);
-    expect(getRequestedPages()).toEqual(['all 1', 'all 2', 'all 1']);
-    await respond(3, [createMonth('2026-04', 7), createMonth('2026-03', 6, 5), createMonth('2026-02', 4)]);
-    expect(getRequestedPages()).toHaveLength(3);
-    expect(getShownWorkouts(list)).toEqual(['2026-04: 7', '2026-03: 6,5', '2026-02: 4,3,2']);
-    expect(list.visibleMonths.map(({ totalData }) => totalData.totalCalories)).toEqual([100, 200, 200]);
+    const pages = [createMonth('2026-03', 3, 2), createMonth('2026-03', 2, 1)];
+    for (const page of [...pages, ...pages]) await respond(2, [page]);
+    expect(getRequestedPages()).toEqual(['all 1', 'all 2', 'all 1', 'all 2']);
+    expect(getShownWorkouts(list)).toEqual(['2026-03: 3,2,1']);
+    expect(list.visibleMonths[0]?.totalData.totalCount).toBe(3);
   });
 
   it('adds a late page to the sport that it was requested for', async () => {

@@ -125,22 +125,31 @@ const withExactDistance = (total: MonthTotals, rows: readonly ExerciseHistoryIte
   ),
 });
 
-export const countWorkouts = (sections: readonly { data: readonly unknown[] }[]) =>
-  sections.reduce((count, { data }) => count + data.length, 0);
+const getWorkoutIds = (sections: readonly ExerciseHistorySection[]) =>
+  new Set(sections.flatMap(({ data }) => data.map(({ identifier }) => identifier)));
 
-const createSection = (key: string, timeData: string): ExerciseHistorySection => ({
-  key,
+/** Returns whether a page has a workout that is already listed. */
+export function repeatsWorkout(
+  sections: readonly ExerciseHistorySection[],
+  page: readonly MotionRecordingMonth[],
+): boolean {
+  const listedIds = getWorkoutIds(sections);
+  return page.some(({ data }) => data.some(({ id }) => listedIds.has(id)));
+}
+
+/**
+ * Creates a month without workouts. Its key is the same if the months are loaded again, so that an expanded month stays
+ * expanded.
+ */
+const createSection = (
+  timeData: string,
+  previousSections: readonly ExerciseHistorySection[],
+): ExerciseHistorySection => ({
+  key: `${timeData} ${previousSections.filter((section) => section.timeData === timeData).length}`,
   timeData,
   totalData: emptyTotals,
   data: [],
 });
-
-/** Returns a function that finds the workouts of a month that aren't listed yet. */
-function createUnlistedRowsGetter(sections: readonly ExerciseHistorySection[]) {
-  const listedIds = new Set(sections.flatMap(({ data }) => data.map(({ identifier }) => identifier)));
-  return ({ data }: MotionRecordingMonth) =>
-    data.filter(({ id }) => !listedIds.has(id)).map(createWorkoutRow);
-}
 
 /**
  * Adds the next page to the months. Its first month may continue the last one. Workouts that are already listed stay as
@@ -149,16 +158,15 @@ function createUnlistedRowsGetter(sections: readonly ExerciseHistorySection[]) {
 export function appendPage(
   sections: readonly ExerciseHistorySection[],
   page: readonly MotionRecordingMonth[],
-  sport: string,
 ): ExerciseHistorySection[] {
   const mergedSections = [...sections];
-  const getUnlistedRows = createUnlistedRowsGetter(sections);
+  const listedIds = getWorkoutIds(sections);
   for (const month of page) {
-    const rows = getUnlistedRows(month);
+    const rows = month.data.filter(({ id }) => !listedIds.has(id)).map(createWorkoutRow);
     if (rows.length === 0) continue;
     const index =
       mergedSections.at(-1)?.timeData === month.date ? mergedSections.length - 1 : mergedSections.length;
-    const section = mergedSections[index] ?? createSection(sport + index, month.date);
+    const section = mergedSections[index] ?? createSection(month.date, mergedSections);
     const isComplete = rows.length === month.data.length;
     const total = isComplete && month.total ? withExactDistance(month.total, rows) : calculateTotals(rows);
     mergedSections[index] = {
@@ -166,33 +174,6 @@ export function appendPage(
       totalData: addTotals(section.totalData, total),
       data: [...section.data, ...rows],
     };
-  }
-  return mergedSections;
-}
-
-/** Adds workouts that were uploaded after their page had been loaded. They are inserted in order, newest first. */
-export function insertMissedWorkouts(
-  sections: readonly ExerciseHistorySection[],
-  page: readonly MotionRecordingMonth[],
-  sport: string,
-): ExerciseHistorySection[] {
-  const mergedSections = [...sections];
-  const getUnlistedRows = createUnlistedRowsGetter(sections);
-  for (const month of page) {
-    const rows = getUnlistedRows(month);
-    if (rows.length === 0) continue;
-    const sameOrOlderIndex = mergedSections.findIndex(({ timeData }) => timeData <= month.date);
-    const index = sameOrOlderIndex < 0 ? mergedSections.length : sameOrOlderIndex;
-    const sectionAtIndex = mergedSections[index];
-    const isSameMonth = sectionAtIndex?.timeData === month.date;
-    const section = isSameMonth ? sectionAtIndex : createSection(sport + mergedSections.length, month.date);
-    mergedSections.splice(index, isSameMonth ? 1 : 0, {
-      ...section,
-      totalData: addTotals(section.totalData, calculateTotals(rows)),
-      data: [...section.data, ...rows].sort((first, second) =>
-        second.exerciseTimeDate.localeCompare(first.exerciseTimeDate),
-      ),
-    });
   }
   return mergedSections;
 }

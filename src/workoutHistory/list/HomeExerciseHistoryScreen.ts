@@ -14,12 +14,11 @@ import { type CardParams, runWhenParamsReady } from '../../stats/cardParams';
 import { LostRequestRetry } from '../../stats/LostRequestRetry';
 import {
   appendPage,
-  countWorkouts,
   type ExerciseHistoryItem,
   type ExerciseHistorySection,
   getValidMonths,
-  insertMissedWorkouts,
   type MotionRecordingMonth,
+  repeatsWorkout,
 } from '../workoutRecords';
 
 export interface HistoryParams extends CardParams<HistoryParams> {
@@ -53,11 +52,6 @@ export interface WorkoutList {
   /** Next page to request. */
   pageNumber: number;
   isLastPage: boolean;
-  /**
-   * Workouts that were uploaded while the pages were being loaded: how many there are, and which earlier page to load
-   * again to find them.
-   */
-  missedWorkouts: { count: number; pageNumber: number };
   isLoading: boolean;
   /** Whether the latest request has failed. */
   hasFailed: boolean;
@@ -74,13 +68,11 @@ interface HistoryState {
   showMoreListData: boolean;
 }
 
-const noMissedWorkouts = { count: 0, pageNumber: 1 };
 const emptyWorkoutList: WorkoutList = {
   sections: [],
   expandedMonthKeys: [],
   pageNumber: 1,
   isLastPage: false,
-  missedWorkouts: noMissedWorkouts,
   isLoading: false,
   hasFailed: false,
   isFirstLoad: false,
@@ -167,11 +159,11 @@ export class HomeExerciseHistoryScreen extends ScreenModel<HistoryState> {
 
   /** Loads the next page until there are more months than the user has seen, and enough to fill the screen. */
   private loadMoreIfNeeded(): void {
-    const { sections, isLastPage, missedWorkouts, hasFailed } = this.selectedList;
+    const { sections, isLastPage, hasFailed } = this.selectedList;
     if (hasFailed || sections.length === 0) return;
     const hasEnoughMonths =
       isLastPage || this.visibleMonths.length > Math.max(this.viewedMonthCount, this.monthsPerScreen);
-    if (!hasEnoughMonths || missedWorkouts.count > 0) this.loadNextPage();
+    if (!hasEnoughMonths) this.loadNextPage();
   }
 
   loadNextPage = (): void => {
@@ -182,22 +174,27 @@ export class HomeExerciseHistoryScreen extends ScreenModel<HistoryState> {
     void this.loadPage(sportKey, this.selectedList);
   };
 
-  private async loadPage(
-    sportType: string,
-    { missedWorkouts, isLastPage, pageNumber }: WorkoutList,
-  ): Promise<void> {
-    const isLoadingMissedWorkouts = missedWorkouts.count > 0;
-    const nextPageNumber = isLastPage ? 1 : pageNumber;
-    const pageNum = isLoadingMissedWorkouts ? missedWorkouts.pageNumber : nextPageNumber;
+  private async loadPage(sportType: string, list: WorkoutList): Promise<void> {
+    const pageNumber = list.isLastPage ? 1 : list.pageNumber;
     try {
-      const query = { sportType, pageNum, pageSize: PAGE_SIZE, deviceId: this.deviceId };
-      const { _onQueryUserMotionRecordingDataList } = this.cloud;
-      const page = await this.retry.send(() =>
-        callCloud(_onQueryUserMotionRecordingDataList<MotionRecordingMonth>, query),
-      );
-      if (isLoadingMissedWorkouts) this.addMissedWorkouts(sportType, getValidMonths(page));
-      else this.addPage(sportType, pageNum, page);
-      this.updateWorkoutList(sportType, { isLoading: false, hasFailed: false });
+      let page = await this.requestPage(sportType, pageNumber);
+      let { sections } = list;
+      if (repeatsWorkout(sections, page.months)) {
+        // New workouts were uploaded, and have moved others to this page. Load the earlier pages again to show the new ones.
+        sections = [];
+        for (let number = 1; number < pageNumber; number++)
+          sections = appendPage(sections, (await this.requestPage(sportType, number)).months);
+        page = await this.requestPage(sportType, pageNumber);
+      }
+      sections = appendPage(sections, page.months);
+      this.updateWorkoutList(sportType, {
+        sections,
+        pageNumber: pageNumber + 1,
+        isLastPage: page.isLastPage,
+        isLoading: false,
+        hasFailed: false,
+      });
+      if (sections.length === 0 && !this.isUnmounted) toastShort(Strings('select_sport_no_data'));
     } catch (failure) {
       this.updateWorkoutList(sportType, { isLoading: false, hasFailed: true });
       if (!this.isUnmounted) showError(failure);
@@ -206,33 +203,13 @@ export class HomeExerciseHistoryScreen extends ScreenModel<HistoryState> {
     this.loadMoreIfNeeded();
   }
 
-  private addPage(
-    sportType: string,
-    pageNum: number,
-    page: { list?: MotionRecordingMonth[]; pages?: number } | undefined,
-  ): void {
-    const newMonths = getValidMonths(page);
-    const { sections } = this.getWorkoutList(sportType);
-    const mergedSections = appendPage(sections, newMonths, sportType);
-    const duplicateCount = countWorkouts(sections) + countWorkouts(newMonths) - countWorkouts(mergedSections);
-    this.updateWorkoutList(sportType, {
-      sections: mergedSections,
-      pageNumber: pageNum + 1,
-      isLastPage: !page?.list || (page.pages ?? 0) <= pageNum,
-      missedWorkouts: { count: duplicateCount, pageNumber: 1 },
-    });
-    if (mergedSections.length === 0 && !this.isUnmounted) toastShort(Strings('select_sport_no_data'));
-  }
-
-  private addMissedWorkouts(sportType: string, newMonths: MotionRecordingMonth[]): void {
-    const { sections, missedWorkouts, pageNumber } = this.getWorkoutList(sportType);
-    const mergedSections = insertMissedWorkouts(sections, newMonths, sportType);
-    const count = missedWorkouts.count - (countWorkouts(mergedSections) - countWorkouts(sections));
-    const nextPageNumber = missedWorkouts.pageNumber + 1;
-    this.updateWorkoutList(sportType, {
-      sections: mergedSections,
-      missedWorkouts: nextPageNumber < pageNumber ? { count, pageNumber: nextPageNumber } : noMissedWorkouts,
-    });
+  private async requestPage(sportType: string, pageNum: number) {
+    const query = { sportType, pageNum, pageSize: PAGE_SIZE, deviceId: this.deviceId };
+    const { _onQueryUserMotionRecordingDataList } = this.cloud;
+    const page = await this.retry.send(() =>
+      callCloud(_onQueryUserMotionRecordingDataList<MotionRecordingMonth>, query),
+    );
+    return { months: getValidMonths(page), isLastPage: !page?.list || (page.pages ?? 0) <= pageNum };
   }
 
   private getWorkoutList(sportKey: string): WorkoutList {
