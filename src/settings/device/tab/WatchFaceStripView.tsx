@@ -65,7 +65,7 @@ export function WatchFaceStripView({ watch, refreshCount, onOpenAllFaces }: Watc
                 design={id === CUSTOM_DIAL_ID ? design : undefined}
               />
             </View>
-            <Text numberOfLines={1} style={textTheme.textTitle3}>
+            <Text numberOfLines={2} style={[textTheme.textTitle3, styles.name]}>
               {dialName}
             </Text>
           </View>
@@ -80,4 +80,5 @@ const styles = StyleSheet.create({
   header: { flexDirection: 'row', justifyContent: 'space-between', alignItems: 'center' },
   faces: { flexDirection: 'row', gap },
   face: { width: tileWidth, alignItems: 'center', gap: 8 },
+  name: { textAlign: 'center' },
 });
