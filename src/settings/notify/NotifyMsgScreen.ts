@@ -57,23 +57,15 @@ export class NotifyMsgScreen extends ScreenModel<NotifyMsgState> {
   private msgToggle: NotificationSettings | undefined;
   /** Undefined if the phone doesn't return its apps. */
   private allApps: InstalledAppInfo[] | undefined;
-  private hasNotificationAccess = false;
-  private accessRequestPromise: Promise<void> | undefined;
-  /** Whether the system settings are open, where the user can give access to notifications. */
-  private isSystemSettingsOpen = false;
 
   constructor(private readonly navigation: ScreenNavigation<NotifyMsgParams>) {
     super({ loading: true, totalToggle: false, screenOnOff: false, renderMsgList: [] });
   }
 
   override onMount(): void {
-    const focusSubscription = this.navigation.addListener('didFocus', () => void this._onScreenFocus());
+    const focusSubscription = this.navigation.addListener('didFocus', () => this._onScreenFocus());
     this.addCleanup(() => focusSubscription.remove());
-    onReturnToApp(this, () => {
-      this.isSystemSettingsOpen = false;
-      void this._onScreenFocus();
-    });
-    this.accessRequestPromise = this._onOpenNotification().catch(() => {});
+    this._onOpenNotification().catch(() => {});
     void this._onGetApps();
   }
 
@@ -123,21 +115,17 @@ export class NotifyMsgScreen extends ScreenModel<NotifyMsgState> {
   /** Opens the system settings if the app has no access to notifications. Without it, the app can't forward any. */
   private async _onOpenNotification(): Promise<void> {
     const { mac } = this.navigation.params;
-    this.hasNotificationAccess = (await Iot.devicesManager.isNotificationOpenning(mac)) === true;
-    this.isSystemSettingsOpen = !this.hasNotificationAccess;
-    if (!this.hasNotificationAccess) await Iot.devicesManager.openNotification(mac);
+    if ((await Iot.devicesManager.isNotificationOpenning(mac)) === true) return;
+    onReturnToApp(this, () => void this.checkNotificationAccess());
+    await Iot.devicesManager.openNotification(mac);
   }
 
-  /** Updates the switches. Closes the screen if the user has not given access to notifications. */
-  private async _onScreenFocus(): Promise<void> {
-    this.refreshSharedSwitches();
-    await this.accessRequestPromise;
-    if (this.hasNotificationAccess || this.isSystemSettingsOpen) return;
+  /** Closes the screen if the user has not given access to notifications. */
+  private async checkNotificationAccess(): Promise<void> {
     const { mac } = this.navigation.params;
     const isGranted = await Iot.devicesManager.isNotificationOpenning(mac).catch(() => undefined);
     if (this.isUnmounted || isGranted === undefined) return;
-    this.hasNotificationAccess = isGranted === true;
-    if (this.hasNotificationAccess) {
+    if (isGranted === true) {
       runIgnoringErrors(() => Iot.appManager.startGetMusic());
       return;
     }
@@ -201,7 +189,7 @@ export class NotifyMsgScreen extends ScreenModel<NotifyMsgState> {
   }
 
   /** Updates the switches that the screen for other apps may have changed. */
-  private refreshSharedSwitches(): void {
+  private _onScreenFocus(): void {
     const { renderMsgList } = this.state;
     this.setState({
       renderMsgList: renderMsgList.map((row) =>

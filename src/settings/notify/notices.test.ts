@@ -190,12 +190,15 @@ describe('Android', () => {
     async (_, grantsAccess, expectedCloses) => {
       pressControl('Phone settings', 'Notification access', 'off');
       pressControl('Phone settings', 'Grants permissions', grantsAccess);
-      const { navigation } = await openNotificationSettings(defaultMsgToggle, [createApp('com.whatsapp')]);
+      const { screen, navigation } = await openNotificationSettings(defaultMsgToggle, [
+        createApp('com.whatsapp'),
+      ]);
       expect(navigation.pop).not.toHaveBeenCalled();
       await advanceTime(5000);
       pressControl('Phone settings', 'Grants permissions', 'on');
       expect(navigation.pop).toHaveBeenCalledTimes(expectedCloses);
       expect(toasts).toHaveLength(expectedCloses);
+      screen.onUnmount();
     },
   );
 });
