@@ -33,35 +33,10 @@ async function write(path: string, content: string | Uint8Array): Promise<void> 
   await waitForCommit(table);
 }
 
-/**
- * Texts that are about to be appended, by the path of their file. More text can be added until the file has been read.
- */
-const pendingWrites = new Map<string, { text: string; writtenPromise: Promise<void> }>();
-
-function append(path: string, text: string): Promise<void> {
-  const existingWrite = pendingWrites.get(path);
-  if (existingWrite) {
-    existingWrite.text += text;
-    return existingWrite.writtenPromise;
-  }
-  const pendingWrite = { text, writtenPromise: Promise.resolve() };
-  const removeFromPending = () => {
-    if (pendingWrites.get(path) === pendingWrite) pendingWrites.delete(path);
-  };
-  const takeText = () => {
-    removeFromPending();
-    return pendingWrite.text;
-  };
-  pendingWrites.set(path, pendingWrite);
-  // If reading the file fails, the text hasn't been taken, and is still pending.
-  pendingWrite.writtenPromise = appendToFile(path, takeText).finally(removeFromPending);
-  return pendingWrite.writtenPromise;
-}
-
-async function appendToFile(path: string, takeText: () => string): Promise<void> {
+async function append(path: string, text: string): Promise<void> {
   const table = await openFileTable('readwrite');
   const existingBytes: Bytes = (await waitForRequest(table.get(path))) ?? new Uint8Array();
-  const addedBytes = toBytes(takeText());
+  const addedBytes = toBytes(text);
   const allBytes = new Uint8Array(existingBytes.length + addedBytes.length);
   allBytes.set(existingBytes);
   allBytes.set(addedBytes, existingBytes.length);
