@@ -1,4 +1,4 @@
-import type { ReactNode } from 'react';
+import { Fragment, type ReactNode } from 'react';
 import { ScrollView, StatusBar, StyleSheet, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { useDynamicsContext } from '../app/context/dynamics';
@@ -38,7 +38,9 @@ export function StatisticsLayout<Summary>(props: StatisticsLayoutProps<Summary>)
   const { theme, language } = useDynamicsContext();
   const { statusBarTheme, colorTheme, textTheme } = theme.theme;
   const { top, bottom } = useSafeAreaInsets();
-  const { isLoading } = state;
+  const { isLoading, result } = state;
+  /** Each period gets a new chart, without the label that the user has opened in the previous one. */
+  const chartKey = result && `${result.period.condition} ${result.period.date}`;
   return (
     <View style={[styles.screen, { backgroundColor: colorTheme.backGroundColor }]}>
       <StatusBar translucent backgroundColor="transparent" barStyle={statusBarTheme} />
@@ -56,7 +58,9 @@ export function StatisticsLayout<Summary>(props: StatisticsLayoutProps<Summary>)
       >
         <FadeWhileLoading isLoading={isLoading}>{headline}</FadeWhileLoading>
         <View style={[styles.card, { backgroundColor: colorTheme.viewBackgroundColor2 }]}>
-          <FadeWhileLoading isLoading={isLoading}>{chart}</FadeWhileLoading>
+          <FadeWhileLoading isLoading={isLoading}>
+            <Fragment key={chartKey}>{chart}</Fragment>
+          </FadeWhileLoading>
           <View style={styles.navigator}>
             {model.dateType === DateType.dateType_all ? (
               <Text style={[textTheme.textTitle1, styles.total]}>{language.strings('total')}</Text>

@@ -62,8 +62,9 @@ export function createBaseChartOption(theme: ChartTheme, settings: ChartSettings
       borderWidth: 0,
       backgroundColor: colorTheme.backGroundColor1,
       textStyle: { fontSize: 12, fontFamily, color: colorTheme.fromTooltipTextColor },
+      // The touched point may be missing in newer data.
       formatter: ([point]: { dataIndex: number }[]) =>
-        point ? joinArabicLetters(getTooltip(point.dataIndex)) : '',
+        point && point.dataIndex < labels.length ? joinArabicLetters(getTooltip(point.dataIndex)) : '',
     },
   };
 }

@@ -74,7 +74,7 @@ export function TodayTargetStatisticScreenView({
         </View>
         {cards.map(({ activityKey, ...card }, index) => (
           <GoalCard
-            key={activityKey}
+            key={`${activityKey} ${state.date.getTime()}`}
             {...card}
             option={options?.[index]}
             isEmpty={activity?.hours.length === 0}

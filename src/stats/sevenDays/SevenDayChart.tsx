@@ -28,7 +28,12 @@ export function SevenDayChart({
   return (
     <View style={[styles.card, { backgroundColor: colorTheme.viewBackgroundColor1 }]}>
       <FadeWhileLoading isLoading={isLoading}>
-        <StatisticsChart option={option} isEmpty={isEmpty} accessibilityLabel={accessibilityLabel} />
+        <StatisticsChart
+          key={lastDay.getTime()}
+          option={option}
+          isEmpty={isEmpty}
+          accessibilityLabel={accessibilityLabel}
+        />
       </FadeWhileLoading>
       <Text style={[textTheme.textTitle1, styles.days]}>{firstAndLastDay.join('~')}</Text>
     </View>

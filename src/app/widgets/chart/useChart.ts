@@ -8,7 +8,10 @@ use([BarChart, LineChart, PieChart, ScatterChart]);
 use([GridComponent, MarkLineComponent, TooltipComponent, VisualMapComponent]);
 
 export interface ChartProps {
-  /** Options of the chart. Each change draws the chart from scratch. Without options, it's empty. */
+  /**
+   * Options of the chart. Without them, it's empty. New options are merged into the previous ones, so that the tooltip
+   * stays. To draw a chart from scratch, for example for another day, give the component another `key`.
+   */
   readonly option: EChartsCoreOption | undefined;
   readonly width: number;
   readonly height: number;
@@ -27,7 +30,7 @@ export function useChart<Surface>({ option, width, height }: ChartProps) {
 
   // biome-ignore lint/correctness/useExhaustiveDependencies: a change of the size creates an empty chart
   useEffect(() => {
-    if (option) chartRef.current?.setOption(option, { notMerge: true });
+    if (option) chartRef.current?.setOption(option);
     else chartRef.current?.clear();
   }, [option, width, height]);
 
