@@ -3,16 +3,16 @@ import type { ScreenModel } from '../platform/ScreenModel';
 import { LostRequestRetry } from './LostRequestRetry';
 
 interface ResultHandlers<Data> {
-  onSuccess: (data: Data) => void;
+  /** Called with newer data. If `isRepeated` is true, the user isn't waiting for it, so show no message. */
+  onSuccess: (data: Data, isRepeated: boolean) => void;
   onFailure?: () => void;
 }
 
 /**
- * Passes on only the result of the latest request. A user who quickly moves on must not see the result of an earlier
- * request. If a request was lost before the network returned, it's sent once more.
+ * Passes on only the results of the latest request and its repetitions. A user who quickly moves on must not see the
+ * result of an earlier request.
  */
 export class LatestRequest {
-  private requestCount = 0;
   private readonly retry: LostRequestRetry;
 
   constructor(private readonly screen: Pick<ScreenModel<object>, 'isUnmounted' | 'addCleanup'>) {
@@ -25,28 +25,31 @@ export class LatestRequest {
    */
   repeat = (): void => {};
 
+  /** Sends a request for what the user has just selected. */
   handle<Data>(sendRequest: () => Promise<Data>, { onSuccess, onFailure }: ResultHandlers<Data>): void {
-    /** The result that the screen shows. Undefined until the first response. After a failure, it has no data. */
-    let shownResult: { data?: Data } | undefined;
+    let requestCount = 0;
+    /** Number of the request whose data the screen shows. 0 if there is none yet. */
+    let shownNumber = 0;
+    let shownData: Data | undefined;
     const repeat = () => {
-      const requestNumber = ++this.requestCount;
-      const isLatest = () => requestNumber === this.requestCount && !this.screen.isUnmounted;
-      /** Whether the screen still has no data. Then it also uses the response to a request that was repeated since. */
-      const isDataMissing = () =>
-        this.repeat === repeat && !this.screen.isUnmounted && shownResult?.data === undefined;
-      void this.retry.send(sendRequest, isLatest).then(
-        (data) => {
-          const isNeeded = isLatest() || (data !== undefined && isDataMissing());
-          if (!isNeeded || isDeepEqual(shownResult, { data })) return;
-          shownResult = { data };
-          onSuccess(data);
-        },
-        () => {
-          if (!isLatest() || shownResult) return;
-          shownResult = {};
-          onFailure?.();
-        },
-      );
+      const requestNumber = ++requestCount;
+      const isRepeated = requestNumber > 1;
+      const isOutdated = () =>
+        this.repeat !== repeat || this.screen.isUnmounted || requestNumber < shownNumber;
+      void this.retry
+        .send(sendRequest, () => !isOutdated())
+        .then(
+          (data) => {
+            if (isOutdated() || (data === undefined && shownNumber > 0)) return;
+            shownNumber = requestNumber;
+            if (data !== undefined && isDeepEqual(data, shownData)) return;
+            shownData = data;
+            onSuccess(data, isRepeated);
+          },
+          () => {
+            if (!isRepeated && !isOutdated()) onFailure?.();
+          },
+        );
     };
     this.repeat = repeat;
     repeat();

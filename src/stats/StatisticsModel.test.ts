@@ -231,16 +231,40 @@ it('requests the period again after each upload, without a loading state or furt
   expect(model.state).toBe(previousState);
 });
 
-it('waits for the records that are uploaded while a period is loading', async () => {
+// Request 0 is the user's own. The others are repetitions after uploads. Each response starts with its request.
+it.each([
+  ['shows each newer value, but no older one', ['0 55', '1 60', '3 70', '2 65'], ['55', '60', '70'], []],
+  ['waits for the own response after a repeated request has failed', ['3 failure', '0 55'], ['55'], []],
+  ['reports no failure after a repeated request has found values', ['1 55', '0 failure'], ['55'], []],
+  ['reports no failure after a repeated request has found nothing', ['3 nothing', '0 failure'], [], []],
+  ['keeps the values if a repeated request finds nothing', ['0 55', '3 nothing'], ['55'], []],
+  [
+    'reports only its own failure',
+    ['0 failure', '1 failure', '2 nothing', '3 55'],
+    ['55'],
+    ['Network error'],
+  ],
+  [
+    'reports only its own empty result',
+    ['0 nothing', '1 nothing', '2 failure', '3 55'],
+    ['55'],
+    ['There is no data for the selected time'],
+  ],
+])("repeats the user's request after uploads: %s", async (_, responses, expectedValues, expectedToasts) => {
   const { model } = openScreen();
-  appEvents.emit('RecordsUploaded');
-  model.requests[0]?.respond();
-  await waitForUpdates();
-  expect(model.state.isLoading).toBe(true);
-  model.requests[1]?.fail();
-  await waitForUpdates();
-  expect(model.state.isLoading).toBe(false);
-  expect(jest.mocked(toastShort).mock.calls).toEqual([['Network error']]);
+  for (let upload = 0; upload < 3; upload++) appEvents.emit('RecordsUploaded');
+  const shownValues = new Set<string>();
+  for (const response of responses) {
+    const [requestIndex, value] = response.split(' ');
+    const request = model.requests[Number(requestIndex)];
+    if (value === 'failure') request?.fail();
+    else request?.respond(value === 'nothing' ? undefined : value);
+    await waitForUpdates();
+    if (model.state.result?.summary) shownValues.add(model.state.result.summary);
+  }
+  expect([...shownValues]).toEqual(expectedValues);
+  expect(model.state).toMatchObject({ isLoading: false, result: { summary: expectedValues.at(-1) } });
+  expect(jest.mocked(toastShort).mock.calls.flat()).toEqual(expectedToasts);
 });
 
 it('shows the first values that arrive, even if records are uploaded while a period is loading', async () => {

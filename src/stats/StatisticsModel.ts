@@ -183,9 +183,10 @@ export abstract class StatisticsModel<
     const { type, condition } = tab;
     const period = { type, condition, date: formatDate(this.state.showDate, 'YYYY-MM-DD') };
     this.latestRequest.handle(() => this.requestSummary(period), {
-      onSuccess: (summary) => {
+      onSuccess: (summary, isRepeated) => {
         this.setCommonState({ isLoading: false, result: { period, summary } });
-        if (!summary && !this.navigation.params.paramsPromise) toastShort(Strings(this.noDataKey));
+        if (!summary && !isRepeated && !this.navigation.params.paramsPromise)
+          toastShort(Strings(this.noDataKey));
       },
       onFailure: () => {
         // Remove the previous period's result.
