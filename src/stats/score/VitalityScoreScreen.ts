@@ -8,6 +8,7 @@ import { checkWatchConnection } from '../../device/checkWatchConnection';
 import { HealthFuctionType } from '../../device/enumerations';
 import { readMonitoringSwitch } from '../../device/readMonitoringSwitch';
 import { Strings } from '../../i18n/lookup';
+import { isDeepEqual } from '../../platform/isDeepEqual';
 import { Iot } from '../../platform/native/Iot';
 import type { CurrentVitalityScore } from '../../platform/native/watchData';
 import { DEFAULT_TIMEOUT_MS, withTimeout } from '../../platform/withTimeout';
@@ -52,8 +53,9 @@ export class VitalityScoreScreen extends SevenDayModel<ScoreSummary, VitalitySco
   override onMount(): void {
     super.onMount();
     this.listen('VitalityScoreReceived', (todayVitalityProps) => {
+      const previousScore = this.watchScore;
       this.navigation.setParams({ todayVitalityProps });
-      this.latestRequest.repeat();
+      if (!isDeepEqual(this.watchScore, previousScore)) this.latestRequest.repeat();
     });
     this.runAfter(LOADING_TIMEOUT_MS, () => this.setState({ showLoading: false }));
     runWhenParamsReady(this, this.navigation, () => void this._getHeartRateDetect());
