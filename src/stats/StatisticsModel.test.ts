@@ -298,13 +298,25 @@ it('keeps the heart rates and shows no message if an automatic reload fails', as
   model.onMount();
   await jest.advanceTimersByTimeAsync(700);
   const previousState = model.state;
-  expect(previousState).toMatchObject({ result: { summary: { average: 70 } }, restingRate: { value: 70 } });
+  expect(previousState).toMatchObject({ result: { summary: { average: 70, restingRate: 70 } } });
   jest.mocked(requestHealthStatistics).mockRejectedValue(new Error('no network'));
   appEvents.emit('RecordsUploaded');
   await jest.advanceTimersByTimeAsync(200);
   expect(requestHealthStatistics).toHaveBeenCalledTimes(4);
   expect(toastShort).not.toHaveBeenCalled();
   expect(model.state).toBe(previousState);
+});
+
+it('shows the heart rates without a message if only the resting heart rate cannot be loaded', async () => {
+  jest.mocked(requestHealthStatistics).mockImplementation(async ({ recordType }, _, toResult) => {
+    if (recordType === 'resting_heart_rate') throw new Error('timeout');
+    return toResult({ total: { totalAvg: 70 }, heart_rate: [] } as never);
+  });
+  const model = new StatisHeartRateScreen(createTestNavigation({ connectedMac: 'aa:bb', latestDate }));
+  model.onMount();
+  await jest.advanceTimersByTimeAsync(700);
+  expect(model.state.result?.summary).toMatchObject({ average: 70, restingRate: undefined });
+  expect(toastShort).not.toHaveBeenCalled();
 });
 
 it('shows the first resting heart rate that arrives, even if records are uploaded in the meantime', async () => {
@@ -317,7 +329,7 @@ it('shows the first resting heart rate that arrives, even if records are uploade
   await jest.advanceTimersByTimeAsync(2000);
   appEvents.emit('RecordsUploaded');
   await jest.advanceTimersByTimeAsync(2000);
-  expect(model.state.restingRate?.value).toBe(60);
+  expect(model.state.result?.summary?.restingRate).toBe(60);
 });
 
 it('shows a message if a period has no records', async () => {

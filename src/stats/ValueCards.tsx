@@ -4,11 +4,8 @@ import { useDynamicsContext } from '../app/context/dynamics';
 import { leftAligned } from '../app/theme/digits';
 import { Text } from '../app/widgets/Text';
 import { WINDOW_WIDTH } from '../platform/windowSize';
-import { FadeWhileLoading } from './FadeWhileLoading';
 
 interface SideValue {
-  /** Whether this value is still loading, although the others are there. */
-  isLoading?: boolean;
   value: string | number;
   title: string;
 }
@@ -49,9 +46,7 @@ export function ValueCards({ title, icon, value, unit, sideValues }: ValueCardsP
             accessible
             style={[styles.card, styles.side, { backgroundColor: colorTheme.viewBackgroundColor1 }]}
           >
-            <FadeWhileLoading isLoading={sideValue.isLoading ?? false}>
-              <Text style={textTheme.textTitle8}>{sideValue.value}</Text>
-            </FadeWhileLoading>
+            <Text style={textTheme.textTitle8}>{sideValue.value}</Text>
             <Text style={[textTheme.textTitle1, leftAligned]}>{sideValue.title}</Text>
           </View>
         ))}

@@ -16,9 +16,8 @@ export function StatisHeartRateScreenView({
   const [model, state] = useScreenModel(() => new StatisHeartRateScreen(navigation));
   const { strings } = screenProps.language;
   const theme = screenProps.theme.theme;
-  const { result, restingRate } = state;
-  const { average = NO_VALUE, highest = NO_VALUE, lowest = NO_VALUE } = result?.summary ?? {};
-  const isRestingRateOutdated = result !== undefined && restingRate?.period !== result.period;
+  const { result } = state;
+  const { average = NO_VALUE, highest = NO_VALUE, lowest = NO_VALUE, restingRate } = result?.summary ?? {};
   const option = useMemo(
     () => result && createHeartRateChart(result.summary?.bars ?? [], result.period.type, theme),
     [result, theme],
@@ -45,11 +44,7 @@ export function StatisHeartRateScreenView({
         unit={strings('times_min')}
         sideValues={[
           { value: lowest, title: strings('minimum_heart_rate') },
-          {
-            value: restingRate?.value || NO_VALUE,
-            title: strings('resting_heart_rate'),
-            isLoading: isRestingRateOutdated && !state.isLoading,
-          },
+          { value: restingRate || NO_VALUE, title: strings('resting_heart_rate') },
         ]}
       />
     </StatisticsLayout>

@@ -13,6 +13,8 @@ export interface HeartRateSummary {
   average?: number;
   highest?: number;
   lowest?: number;
+  /** Loaded by a separate request. Undefined if only this request has failed. */
+  restingRate?: number;
   bars: HeartRateBar[];
 }
 
