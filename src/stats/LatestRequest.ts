@@ -1,6 +1,6 @@
 import { isDeepEqual } from '../platform/isDeepEqual';
 import type { ScreenModel } from '../platform/ScreenModel';
-import { LostRequestRetry } from './LostRequestRetry';
+import { systemServices } from '../platform/systemServices';
 
 interface ResultHandlers<Data> {
   /** Called with newer data. If `isRepeated` is true, the user isn't waiting for it, so show no message. */
@@ -9,14 +9,14 @@ interface ResultHandlers<Data> {
 }
 
 /**
- * Passes on only the results of the latest request and its repetitions. A user who quickly moves on must not see the
- * result of an earlier request.
+ * Requests what the user has selected last. Repeats the request after each upload of records and when the network
+ * returns. A user who quickly moves on must not see the result of an earlier selection.
  */
 export class LatestRequest {
-  private readonly retry: LostRequestRetry;
-
-  constructor(private readonly screen: Pick<ScreenModel<object>, 'isUnmounted' | 'addCleanup'>) {
-    this.retry = new LostRequestRetry(screen);
+  constructor(private readonly screen: Pick<ScreenModel<object>, 'isUnmounted' | 'listen' | 'addCleanup'>) {
+    screen.listen('RecordsUploaded', () => this.repeat());
+    const subscription = systemServices.onBackOnline(() => this.repeat());
+    screen.addCleanup(() => subscription.remove());
   }
 
   /**
@@ -36,20 +36,18 @@ export class LatestRequest {
       const isRepeated = requestNumber > 1;
       const isOutdated = () =>
         this.repeat !== repeat || this.screen.isUnmounted || requestNumber < shownNumber;
-      void this.retry
-        .send(sendRequest, () => !isOutdated())
-        .then(
-          (data) => {
-            if (isOutdated() || (data === undefined && shownNumber > 0)) return;
-            shownNumber = requestNumber;
-            if (data !== undefined && isDeepEqual(data, shownData)) return;
-            shownData = data;
-            onSuccess(data, isRepeated);
-          },
-          () => {
-            if (!isRepeated && !isOutdated()) onFailure?.();
-          },
-        );
+      sendRequest().then(
+        (data) => {
+          if (isOutdated() || (data === undefined && shownNumber > 0)) return;
+          shownNumber = requestNumber;
+          if (data !== undefined && isDeepEqual(data, shownData)) return;
+          shownData = data;
+          onSuccess(data, isRepeated);
+        },
+        () => {
+          if (!isRepeated && !isOutdated()) onFailure?.();
+        },
+      );
     };
     this.repeat = repeat;
     repeat();

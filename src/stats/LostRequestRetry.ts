@@ -10,19 +10,16 @@ export class LostRequestRetry {
   constructor(private readonly screen: Pick<ScreenModel<object>, 'isUnmounted' | 'addCleanup'>) {}
 
   /**
-   * Sends a request. If it fails although the network has returned in the meantime, sends it once more, unless
-   * `isNeeded` returns false.
+   * Sends a request. If it fails although the network has returned in the meantime, sends it once more, unless the
+   * screen has been closed.
    */
-  async send<Data>(
-    sendRequest: () => Promise<Data>,
-    isNeeded = () => !this.screen.isUnmounted,
-  ): Promise<Data> {
+  async send<Data>(sendRequest: () => Promise<Data>): Promise<Data> {
     this.listenForNetwork();
     const previousCount = this.returnCount;
     try {
       return await sendRequest();
     } catch (error) {
-      if (this.returnCount === previousCount || !isNeeded()) throw error;
+      if (this.returnCount === previousCount || this.screen.isUnmounted) throw error;
       return sendRequest();
     }
   }

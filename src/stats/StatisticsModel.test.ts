@@ -114,7 +114,7 @@ it("removes the previous period's values and shows an error if the request fails
   expect(toastShort).toHaveBeenCalledWith('Network error');
 });
 
-it('requests the period again when the network returns, if it has no data and no request is running', async () => {
+it('requests the period again when the network returns after a failure', async () => {
   const returnNetwork = mockNetwork();
   const { model } = openScreen();
   model.requests[0]?.fail();
@@ -124,32 +124,21 @@ it('requests the period again when the network returns, if it has no data and no
   model.requests[1]?.respond('of the 15th');
   await waitForUpdates();
   expect(model.state).toMatchObject({ isLoading: false, result: { summary: 'of the 15th' } });
-  returnNetwork();
-  expect(model.requests).toHaveLength(2);
 });
 
-it('repeats a failed request once if the network has returned in the meantime', async () => {
+it('does not wait for a request that was lost before the network returned', async () => {
   const returnNetwork = mockNetwork();
   const { model } = openScreen();
+  model.showPrevious();
   returnNetwork();
-  expect(model.requests).toHaveLength(1);
-  model.requests[0]?.fail();
+  // The user has left the first day, so nobody needs it any more.
+  expect(model.requestedPeriods).toEqual(['days 2024-05-15', 'days 2024-05-14', 'days 2024-05-14']);
+  model.requests[2]?.respond('of the 14th');
   await waitForUpdates();
-  expect(model.requestedPeriods).toEqual(['days 2024-05-15', 'days 2024-05-15']);
-  expect(model.state.isLoading).toBe(true);
-  expect(toastShort).not.toHaveBeenCalled();
   model.requests[1]?.fail();
   await waitForUpdates();
-  expect(model.requests).toHaveLength(2);
-  expect([model.state.isLoading, model.state.result]).toEqual([false, undefined]);
-
-  // The user has selected another day, so nobody needs the first one any more.
-  model.showPrevious();
-  returnNetwork();
-  model.showPrevious();
-  model.requests[2]?.fail();
-  await waitForUpdates();
-  expect(model.requestedPeriods.slice(2)).toEqual(['days 2024-05-14', 'days 2024-05-13']);
+  expect(model.state).toMatchObject({ isLoading: false, result: { summary: 'of the 14th' } });
+  expect(toastShort).not.toHaveBeenCalled();
 });
 
 it('shows no message when a period is still empty after the network has returned', async () => {

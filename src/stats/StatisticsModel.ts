@@ -7,7 +7,6 @@ import type { Clock } from '../platform/clock';
 import { DateTimeChangeTool } from '../platform/DateTimeChangeTool';
 import { formatDate, isSameDay } from '../platform/dates/calendar';
 import { ScreenModel } from '../platform/ScreenModel';
-import { systemServices } from '../platform/systemServices';
 import { type CardParams, runWhenParamsReady } from './cardParams';
 import { LatestRequest } from './LatestRequest';
 import { DateType } from './period/DateType';
@@ -99,27 +98,13 @@ export abstract class StatisticsModel<
     const { params } = this.navigation;
     const initialDate = this.state.showDate;
     this.runAfter(SLIDE_IN_DURATION_MS, () => this.loadPeriod());
-    this.reloadAutomatically();
     if (params.paramsPromise) {
       runWhenParamsReady(this, this.navigation, () => this.applyCardParams(params.connectedMac, initialDate));
     }
   }
 
-  /**
-   * Requests the data again after each upload of records. If there is no data yet and no request is running, also does
-   * so when the network returns.
-   */
-  protected reloadAutomatically(): void {
-    this.listen('RecordsUploaded', () => this.latestRequest.repeat());
-    const subscription = systemServices.onBackOnline(() => {
-      const { result, isLoading } = this.state;
-      if (isLoading || result?.summary) return;
-      // Show no message if the period was empty before: the user knows that already.
-      if (result) this.latestRequest.repeat();
-      else this.loadPeriod();
-    });
-    this.addCleanup(() => subscription.remove());
-  }
+  /** Does nothing, because `LatestRequest` repeats its requests itself. Delete this method together with its last call. */
+  protected reloadAutomatically(): void {}
 
   /**
    * Updates the screen after its card on the home tab has passed the watch's MAC address and the date of the newest

@@ -138,45 +138,32 @@ it('shows a selected day and its week, or an error if the cloud does not respond
   expect(toastShort).toHaveBeenCalledWith('Network error');
 });
 
-it('requests only the missing data when the network returns', async () => {
-  const reportNetwork = mockNetwork();
-  const { model } = await openScreen();
-  const [day, week] = mockQuery.mock.calls;
-  const returnNetwork = async () => {
-    mockQuery.mockClear();
-    reportNetwork();
-    await jest.advanceTimersByTimeAsync(600);
-  };
-  for (const request of [day, week]) request?.[2](new CloudFailure({ message: 'offline' }));
-  await jest.advanceTimersByTimeAsync(0);
-  await returnNetwork();
-  expect(getRequestedRanges()).toEqual([
-    '1 03-31 00:00:00 03-31 23:59:59',
-    '2 03-25 00:00:00 03-31 23:59:59',
-  ]);
-  mockQuery.mock.calls[0]?.[1]({ code: 2000, data: createTotals(2) });
-  mockQuery.mock.calls[1]?.[2](new CloudFailure({ message: 'offline' }));
-  await jest.advanceTimersByTimeAsync(0);
-  expect(model.state).toMatchObject({ isLoading: false, activity: { calories: 2 } });
-  await returnNetwork();
-  expect(getRequestedRanges()).toEqual(['2 03-25 00:00:00 03-31 23:59:59']);
-});
-
-it('repeats the requests that were lost before the network returned', async () => {
+it.each([
+  ['after the requests have failed', true],
+  ['before the lost requests have failed', false],
+])('requests the day and its week again if the network returns %s', async (_, hasFailed) => {
   const returnNetwork = mockNetwork();
   const { model } = await openScreen();
-  const lostRequests = [...mockQuery.mock.calls];
-  mockQuery.mockClear();
+  const failRequests = () => {
+    for (const request of mockQuery.mock.calls.slice(0, 2))
+      request[2](new CloudFailure({ message: 'offline' }));
+    return jest.advanceTimersByTimeAsync(0);
+  };
+  if (hasFailed) await failRequests();
   returnNetwork();
   await jest.advanceTimersByTimeAsync(600);
-  expect(mockQuery).not.toHaveBeenCalled();
-  for (const request of lostRequests) request[2](new CloudFailure({ message: 'offline' }));
-  await jest.advanceTimersByTimeAsync(600);
-  expect(getRequestedRanges()).toEqual([
+  expect(getRequestedRanges().slice(2)).toEqual([
     '1 03-31 00:00:00 03-31 23:59:59',
     '2 03-25 00:00:00 03-31 23:59:59',
   ]);
-  mockQuery.mock.calls[0]?.[1]({ code: 2000, data: createTotals(2) });
+  const monday = { calories: 3, trainingTime: 0, standCount: 0, logTime: '' };
+  mockQuery.mock.calls[2]?.[1]({ code: 2000, data: createTotals(2) });
+  mockQuery.mock.calls[3]?.[1]({ code: 2000, data: { count_step: [monday] } });
   await jest.advanceTimersByTimeAsync(0);
-  expect(model.state).toMatchObject({ isLoading: false, activity: { calories: 2 } });
+  if (!hasFailed) await failRequests();
+  expect(model.state).toMatchObject({
+    isLoading: false,
+    activity: { calories: 2 },
+    weekActivities: [{ calories: 3 }],
+  });
 });

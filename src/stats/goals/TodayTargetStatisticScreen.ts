@@ -5,7 +5,6 @@ import { usesYearFirst } from '../../i18n/usesYearFirst';
 import { addDays, formatDate, startOfDay } from '../../platform/dates/calendar';
 import { getWeekOf } from '../../platform/dates/periods';
 import { ScreenModel } from '../../platform/ScreenModel';
-import { systemServices } from '../../platform/systemServices';
 import { getStartOfToday } from '../../platform/today';
 import type { CalendarParams } from '../calendar/CalendarButton';
 import { type CardParams, runWhenParamsReady } from '../cardParams';
@@ -57,7 +56,6 @@ const REQUEST_DELAY_MS = 600;
 export class TodayTargetStatisticScreen extends ScreenModel<TodayTargetState> {
   private readonly latestDayRequest = new LatestRequest(this);
   private readonly latestWeekRequest = new LatestRequest(this);
-  private hasWeekRequestFailed = false;
 
   constructor(
     private readonly navigation: ScreenNavigation<TodayTargetParams>,
@@ -72,20 +70,7 @@ export class TodayTargetStatisticScreen extends ScreenModel<TodayTargetState> {
     this.navigation.setParams({ editDateTime: this._onEditDateTime });
     this._selectDateCallback(this.state.date);
     showNewDayAtMidnight(this, () => this.state.date, this._selectDateCallback);
-    this.listen('RecordsUploaded', () => {
-      this.latestDayRequest.repeat();
-      this.latestWeekRequest.repeat();
-    });
     void this.navigation.getParam('goalsPromise')?.then((goals) => this.setState({ goals }));
-    const subscription = systemServices.onBackOnline(() => this.requestMissingData());
-    this.addCleanup(() => subscription.remove());
-  }
-
-  /** Requests the day and the week again if their last request has failed. */
-  private requestMissingData(): void {
-    const { date, activity, isLoading } = this.state;
-    if (!activity && !isLoading) this.selectDay(date);
-    if (this.hasWeekRequestFailed) this.requestWeek(date);
   }
 
   /** Shows another day of the same week. */
@@ -119,22 +104,13 @@ export class TodayTargetStatisticScreen extends ScreenModel<TodayTargetState> {
   };
 
   private requestWeek(date: Date): void {
-    this.hasWeekRequestFailed = false;
     const week = getDatesOfWeek(date);
     this.setState({ week, weekActivities: [] });
     const [from = date, to = date] = [week[0], week[6]];
     const range = { from, to, type: RequestRangeType.longTime };
     this.latestWeekRequest.handle(
       () => this.requestActivityWhenReady(range, (data) => getDailyActivities(data) ?? []),
-      {
-        onSuccess: (weekActivities) => {
-          this.hasWeekRequestFailed = false;
-          this.setState({ weekActivities });
-        },
-        onFailure: () => {
-          this.hasWeekRequestFailed = true;
-        },
-      },
+      { onSuccess: (weekActivities) => this.setState({ weekActivities }) },
     );
   }
 

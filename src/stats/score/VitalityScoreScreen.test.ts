@@ -157,8 +157,6 @@ it('requests the score again when the network returns after or during a failed r
   returnNetwork();
   await waitForUpdates();
   expect(model.state.summary).toBeDefined();
-  returnNetwork();
-  expect(requestScores).toHaveBeenCalledTimes(2);
   model.onUnmount();
 
   requestScores

@@ -4,7 +4,6 @@ import type { DayQuery } from '../../cloud/access/VmMotionMonitoringAccess';
 import { Strings } from '../../i18n/lookup';
 import { getLastSevenDays } from '../../platform/dates/periods';
 import { ScreenModel } from '../../platform/ScreenModel';
-import { systemServices } from '../../platform/systemServices';
 import { getStartOfToday } from '../../platform/today';
 import type { CalendarParams } from '../calendar/CalendarButton';
 import { type CardParams, runWhenParamsReady } from '../cardParams';
@@ -53,13 +52,6 @@ export abstract class SevenDayModel<
     this.navigation.setParams({ editDateTime: this._onEditDateTime });
     this.runAfter(SLIDE_IN_DURATION_MS, () => this._selectDateCallback(this.state.lastDay));
     showNewDayAtMidnight(this, () => this.state.lastDay, this._selectDateCallback);
-    this.listen('RecordsUploaded', () => this.latestRequest.repeat());
-    // Load the data again when the network returns, if there is none yet and no request is running.
-    const subscription = systemServices.onBackOnline(() => {
-      const { summary, isLoading, lastDay } = this.state;
-      if (!summary && !isLoading) this._selectDateCallback(lastDay);
-    });
-    this.addCleanup(() => subscription.remove());
   }
 
   /** Opens the calendar. */
