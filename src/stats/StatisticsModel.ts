@@ -103,7 +103,7 @@ export abstract class StatisticsModel<
     }
   }
 
-  /** Does nothing, because `LatestRequest` repeats its requests itself. Delete this method together with its last call. */
+  /** Does nothing, because `LatestRequest` repeats its requests itself. Delete this together with its last call. */
   protected reloadAutomatically(): void {}
 
   /**
