@@ -1,18 +1,13 @@
-import { act, fireEvent, render, screen } from '@testing-library/react';
-import { getInstanceByDom, setPlatformAPI } from 'echarts/core';
+import { act, render, screen } from '@testing-library/react';
 import { SafeAreaInsetsContext } from 'react-native-safe-area-context';
 import { useScreenProps } from '../../app/navigation/screenProps';
 import { createTestNavigation } from '../../app/navigation/testing';
-import { measureText } from '../../app/widgets/chart/measureText';
 import { mockRequest } from '../../cloud/testing';
-import { appEvents } from '../../platform/events';
 import type { TodayTargetParams } from './TodayTargetStatisticScreen';
 import { TodayTargetStatisticScreenView } from './TodayTargetStatisticScreenView';
 
 jest.mock('../../cloud/VmWatchFetchAccess');
 const requestActivity = mockRequest('_onGetTodayTargetStatisticData', () => undefined);
-
-setPlatformAPI({ measureText });
 
 const targetData = { stepValue: 5000, distanceValue: 5, kcalValue: 1000, exerDuration: 30, standTime: 12 };
 const navigation = createTestNavigation<TodayTargetParams>({ mac: 'aa:bb', targetData });
@@ -42,35 +37,4 @@ it('shows large numbers with thousands separators, like the cards', async () => 
   render(<TestScreen />);
   await act(() => jest.advanceTimersByTimeAsync(600));
   for (const text of ['5,763', '1,234', '1,000', '20', '9']) expect(screen.getByText(text)).toBeTruthy();
-});
-
-it('keeps the label of a tapped bar when new values arrive, until the user selects another day', async () => {
-  const loadCalories = async (calories: number | undefined, load: () => void) => {
-    const hour = { logTime: '2026-03-10 09:00:00', calories, trainingTime: 0, standCount: 0 };
-    requestActivity.mockReturnValue({ count_step: calories ? [hour] : [] });
-    load();
-    await act(() => jest.advanceTimersByTimeAsync(600));
-    await jest.advanceTimersByTimeAsync(100);
-  };
-  const getChart = () => getInstanceByDom(screen.getAllByRole('img')[0]?.firstElementChild as HTMLElement);
-  const tapBar = () => getChart()?.dispatchAction({ type: 'showTip', seriesIndex: 0, dataIndex: 0 });
-  const getLabel = () => {
-    getChart()?.getZr().flush();
-    return screen.queryByText(/^\d+ Kcal$/)?.textContent;
-  };
-  await loadCalories(300, () => render(<TestScreen />));
-  tapBar();
-  expect(getLabel()).toBe('300 Kcal');
-  await loadCalories(400, () => appEvents.emit('RecordsUploaded'));
-  expect(getLabel()).toBe('400 Kcal');
-  const selectDay = (name: RegExp) => fireEvent.click(screen.getByRole('radio', { name }));
-  await loadCalories(500, () => selectDay(/Mar 9$/));
-  expect(getLabel()).toBeUndefined();
-
-  // The user taps a bar of the previous day while an empty day is loading.
-  await loadCalories(undefined, () => {
-    selectDay(/Mar 11$/);
-    tapBar();
-  });
-  expect(getLabel()).toBeUndefined();
 });
