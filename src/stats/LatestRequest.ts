@@ -3,7 +3,7 @@ import type { ScreenModel } from '../platform/ScreenModel';
 import { systemServices } from '../platform/systemServices';
 
 interface ResultHandlers<Data> {
-  /** Called with newer data. If `isRepeated` is true, the user isn't waiting for it, so show no message. */
+  /** Called with newer data. If `isRepeated` is true, the app has repeated the request by itself: show no message. */
   onSuccess: (data: Data, isRepeated: boolean) => void;
   onFailure?: () => void;
 }

@@ -1,7 +1,7 @@
 import { BarChart, LineChart, PieChart, ScatterChart } from 'echarts/charts';
 import { GridComponent, MarkLineComponent, TooltipComponent, VisualMapComponent } from 'echarts/components';
 import { type ECharts, type EChartsCoreOption, init, use } from 'echarts/core';
-import { useEffect, useRef } from 'react';
+import { useLayoutEffect, useRef } from 'react';
 
 // Include only the charts that the statistics use. The complete library is several times as large.
 use([BarChart, LineChart, PieChart, ScatterChart]);
@@ -22,14 +22,14 @@ export function useChart<Surface>({ option, width, height }: ChartProps) {
   const surfaceRef = useRef<Surface | null>(null);
   const chartRef = useRef<ECharts | undefined>(undefined);
 
-  useEffect(() => {
+  useLayoutEffect(() => {
     const newChart = init(surfaceRef.current as HTMLElement | null, null, { renderer: 'svg', width, height });
     chartRef.current = newChart;
     return () => newChart.dispose();
   }, [width, height]);
 
   // biome-ignore lint/correctness/useExhaustiveDependencies: a change of the size creates an empty chart
-  useEffect(() => {
+  useLayoutEffect(() => {
     if (option) chartRef.current?.setOption(option);
     else chartRef.current?.clear();
   }, [option, width, height]);
