@@ -103,9 +103,6 @@ export abstract class StatisticsModel<
     }
   }
 
-  /** Does nothing, because `LatestRequest` repeats its requests itself. Delete this together with its last call. */
-  protected reloadAutomatically(): void {}
-
   /**
    * Updates the screen after its card on the home tab has passed the watch's MAC address and the date of the newest
    * record. A date that the user has selected meanwhile stays selected.

@@ -5,7 +5,7 @@ import { ConsoleLog } from '../../platform/ConsoleLog';
 import type { Clock } from '../../platform/clock';
 import { ScreenModel } from '../../platform/ScreenModel';
 import { systemServices } from '../../platform/systemServices';
-import { LostRequestRetry } from '../../stats/LostRequestRetry';
+import { LostRequestRetry } from '../LostRequestRetry';
 import type { ExerciseHistoryItem, WorkoutDetailParams } from '../workoutRecords';
 import { type MotionRecordDetail, updateRowFromDetail } from './workoutDetail';
 

@@ -11,7 +11,7 @@ import type { Clock } from '../../platform/clock';
 import { ScreenModel } from '../../platform/ScreenModel';
 import { systemServices } from '../../platform/systemServices';
 import { type CardParams, runWhenParamsReady } from '../../stats/cardParams';
-import { LostRequestRetry } from '../../stats/LostRequestRetry';
+import { LostRequestRetry } from '../LostRequestRetry';
 import {
   appendPage,
   type ExerciseHistoryItem,

@@ -74,7 +74,6 @@ export class StatisExerciseScreen extends StatisticsModel<
 
   override onMount(): void {
     this.runAfter(LOAD_SPORTS_DELAY_MS, () => this._onCreateAllSportTypeTitle());
-    this.reloadAutomatically();
   }
 
   /** Loads the sports for the menu, and selects the one that the screen was opened for. */
