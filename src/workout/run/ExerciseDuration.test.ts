@@ -288,14 +288,14 @@ const watchGapCases: [story: string, WatchGapCase][] = [
     'was far ahead',
     {
       watchMetres: [2000, 2080],
-      shownTexts: ['2.09 km, 1090 steps, 105 kcal', '2.08 km, 1000 steps, 100 kcal'],
+      shownTexts: ['2.09 km, 1090 steps, 103 kcal', '2.08 km, 1000 steps, 100 kcal'],
     },
   ],
   [
     'was far ahead of a phone without a position',
     {
       watchMetres: [960, 1050],
-      shownTexts: ['1.05 km, 1087 steps, 109 kcal', '1.05 km, 1000 steps, 100 kcal'],
+      shownTexts: ['1.05 km, 1087 steps, 103 kcal', '1.05 km, 1000 steps, 100 kcal'],
       lostMetres: 900,
     },
   ],
@@ -329,6 +329,24 @@ it.each(watchGapCases)(
     await advanceTime(SECOND_MS);
     const kmAnnouncements = spokenTexts.filter((text) => text.includes('km'));
     expect(kmAnnouncements).toEqual([...new Set(kmAnnouncements)]);
+    model.onUnmount();
+  },
+);
+
+it.each([
+  ['before', [5000], [3000, 3030], 3.03],
+  ['after', [3000], [3030, 5030, 3060], 3.06],
+])(
+  'keeps the distance of a watch that sends no more data if the phone removes a wrong place (added %s the last data)',
+  async (_, metresBefore, metresAfter, expectedKm) => {
+    const { model } = await startRun('ios', true);
+    const emitPhoneDistance = (distance: number) =>
+      appEvents.emit('PhoneEvent', { type: 'sport_step', steps: 4000, distance });
+    metresBefore.forEach(emitPhoneDistance);
+    emitWatchDistance(3000);
+    await advanceTime(12 * SECOND_MS);
+    metresAfter.forEach(emitPhoneDistance);
+    expect(model.state.distanceKm).toBe(expectedKm);
     model.onUnmount();
   },
 );

@@ -15,16 +15,9 @@ export interface Measurement {
 /** The watch's values. Those that it couldn't measure are undefined. */
 type WatchMeasurement = { readonly [Key in keyof Measurement]: Measurement[Key] | undefined };
 
-/** Difference between the values of watch and phone at the watch's last report. */
-interface WatchOffset extends Omit<Measurement, 'speed'> {
-  /** The watch's calories per kilometre, or 0 if its distance is still too short to calculate them. */
-  readonly caloriesPerKm: number;
-}
+type Total = Omit<Measurement, 'speed'>;
 
-const INITIAL_MEASUREMENT: Measurement = { distanceKm: 0, totalSteps: 0, calory: 0, speed: '0' };
-
-/** Used if the watch has missed too much of the workout. Then only the phone's values count. */
-const NO_OFFSET: WatchOffset = { distanceKm: 0, totalSteps: 0, calory: 0, caloriesPerKm: 0 };
+const INITIAL_TOTAL: Total = { distanceKm: 0, totalSteps: 0, calory: 0 };
 
 /** Watches normally send their values every one or two seconds. */
 const WATCH_TIMEOUT_MS = 10_000;
@@ -32,35 +25,31 @@ const WATCH_TIMEOUT_MS = 10_000;
 /** The distances of phone and watch may differ by this much, because they never measure exactly the same. */
 const DISTANCE_TOLERANCE_KM = 0.05;
 
-/** On shorter distances, calories per kilometre would be too inaccurate, because the watch sends whole kilocalories. */
-const MIN_KM_FOR_CALORIE_RATE = 0.2;
-
 /**
- * Combines the values of phone and watch. The phone measures the whole workout. While a watch takes part, its values
- * are shown.
+ * Combines the values of phone and watch into a running total. A report of the watch replaces the total. What the phone
+ * measures is added to it.
  *
- * If the watch stops sending data, the phone continues from the watch's last values and adds what it has measured since
- * then. If the watch has missed more than half of the distance, the phone's own values are shown instead.
+ * While the watch sends data, only its reports are shown, so that the values don't jump back and forth. If the watch
+ * stops sending data, the total is shown after each report of the phone, too.
  *
- * The watch's values are shown again when the watch reports almost the same distance as the phone. After the app was
- * suspended, they are shown again with the watch's first report.
+ * If the watch then reports a much shorter distance than the total, it has missed a part of the workout. Its reports
+ * don't replace the total until the watch has caught up.
  *
  * The saved workout has the values that were shown last.
  */
 export class MeasurementMerger {
-  private phoneMeasurement = INITIAL_MEASUREMENT;
-  /** Undefined until the watch has sent its first values. */
-  private watchOffset: WatchOffset | undefined;
+  private total = INITIAL_TOTAL;
+  private phoneMeasurement = INITIAL_TOTAL;
+  /** Duration of the workout at the last report of the phone or the watch. */
+  private lastReportMs = 0;
   /**
    * Duration of the workout at the watch's last report. Pauses don't count, because the watch sends nothing during a
    * pause.
    */
-  private lastWatchDataMs = 0;
-  /** Duration of the workout at the phone's last measurement. */
-  private lastPhoneDataMs = 0;
-  /** Whether the watch's values are shown. Turns false if the watch stops sending data or the app is suspended. */
-  private showsWatchData = false;
-  /** Whether the watch has stopped sending data, and hasn't reported nearly the phone's distance since. */
+  private lastWatchReportMs = 0;
+  /** Whether the watch has sent data since the app was last suspended. */
+  private hasWatchData = false;
+  /** Whether the watch has stopped sending data, and hasn't reported nearly the total distance since. */
   private isWatchBehind = false;
 
   constructor(
@@ -69,106 +58,71 @@ export class MeasurementMerger {
   ) {}
 
   updateFromPhone(measurement: Measurement): void {
-    const hasDistanceJumped =
-      measurement.distanceKm > this.phoneMeasurement.distanceKm + DISTANCE_TOLERANCE_KM;
-    // The phone has found its position again and adds the distance that only the watch had measured.
-    if (this.watchOffset && hasDistanceJumped)
-      this.watchOffset = reduceOffset(this.watchOffset, this.phoneMeasurement, measurement);
-    this.phoneMeasurement = measurement;
-    const hasWatchTimedOut = this.detectWatchTimeout();
-    if (this.showsWatchData) return;
-    const heartValue = hasWatchTimedOut ? 0 : this.workoutModel.state.heartValue;
-    this.showMeasurement(this.adjustedPhoneMeasurement, heartValue);
-  }
-
-  /**
-   * Switches to the phone's values if the watch has stopped sending data or the app was suspended. Returns whether the
-   * watch has stopped sending data.
-   */
-  private detectWatchTimeout(): boolean {
     const { state, activeMs } = this.workoutModel;
+    this.total = addPhoneProgress(this.total, this.phoneMeasurement, measurement);
+    this.phoneMeasurement = measurement;
     // While the app was suspended, it couldn't receive data from the watch.
-    const wasSuspended = activeMs - Math.max(this.lastPhoneDataMs, this.lastWatchDataMs) > WATCH_TIMEOUT_MS;
-    if (wasSuspended || (!this.watchOffset && !state.isSportLink)) this.lastWatchDataMs = activeMs;
-    this.lastPhoneDataMs = activeMs;
-    const hasWatchTimedOut = activeMs - this.lastWatchDataMs > WATCH_TIMEOUT_MS;
+    const wasSuspended = activeMs - this.lastReportMs > WATCH_TIMEOUT_MS;
+    this.lastReportMs = activeMs;
+    if (wasSuspended || !state.isSportLink) {
+      this.lastWatchReportMs = activeMs;
+      this.hasWatchData = false;
+    }
+    const hasWatchTimedOut = activeMs - this.lastWatchReportMs > WATCH_TIMEOUT_MS;
     this.isWatchBehind ||= hasWatchTimedOut;
-    this.showsWatchData &&= !wasSuspended && !hasWatchTimedOut;
-    return hasWatchTimedOut;
+    if (!this.hasWatchData || this.isWatchBehind) this.showTotal(hasWatchTimedOut ? 0 : state.heartValue);
   }
 
-  updateFromWatch(watchMeasurement: WatchMeasurement, heartValue: number): void {
-    this.lastWatchDataMs = this.workoutModel.activeMs;
-    const phoneMeasurement = this.adjustedPhoneMeasurement;
-    const measurement = {
-      distanceKm: watchMeasurement.distanceKm ?? phoneMeasurement.distanceKm,
-      totalSteps: watchMeasurement.totalSteps ?? phoneMeasurement.totalSteps,
-      calory: watchMeasurement.calory ?? phoneMeasurement.calory,
-      speed: watchMeasurement.speed ?? phoneMeasurement.speed,
-    };
-    this.isWatchBehind &&= measurement.distanceKm < phoneMeasurement.distanceKm - DISTANCE_TOLERANCE_KM;
+  updateFromWatch(measurement: WatchMeasurement, heartValue: number): void {
+    const { workoutModel, total } = this;
+    this.lastReportMs = workoutModel.activeMs;
+    this.lastWatchReportMs = workoutModel.activeMs;
+    const {
+      distanceKm = total.distanceKm,
+      totalSteps = total.totalSteps,
+      calory = total.calory,
+    } = measurement;
+    this.isWatchBehind &&= distanceKm < total.distanceKm - DISTANCE_TOLERANCE_KM;
     if (this.isWatchBehind) {
-      this.workoutModel.setState({ heartValue });
+      workoutModel.setState({ heartValue });
       return;
     }
-    this.showsWatchData = true;
-    this.watchOffset = getWatchOffset(measurement, this.phoneMeasurement);
-    // The watch has sent no calories, so its calories per kilometre are unknown.
-    if (watchMeasurement.calory === undefined) this.watchOffset = { ...this.watchOffset, caloriesPerKm: 0 };
-    this.showMeasurement(measurement, heartValue);
+    this.hasWatchData = true;
+    this.total = { distanceKm, totalSteps, calory };
+    this.showTotal(heartValue, measurement.speed);
   }
 
-  /** The watch's last values plus what the phone has measured since then. */
-  private get adjustedPhoneMeasurement(): Measurement {
-    const { workoutModel, phoneMeasurement, watchOffset } = this;
-    if (!watchOffset) return phoneMeasurement;
-    const distanceKm = Math.max(0, phoneMeasurement.distanceKm + watchOffset.distanceKm);
-    return {
+  /** Shows the total with the watch's speed, or with the average speed if there is none. */
+  private showTotal(heartValue: number, watchSpeed?: string): void {
+    const { workoutModel, total } = this;
+    const { sport, activeSeconds } = workoutModel;
+    // Round the values, because a record only has whole metres and kilocalories. The inner rounding corrects
+    // floating-point errors, which would otherwise cost a metre.
+    const distanceKm = Math.floor(Math.round(total.distanceKm * 1e6) / 1e3) / 1e3;
+    workoutModel.setState({
       distanceKm,
-      totalSteps: phoneMeasurement.totalSteps + watchOffset.totalSteps,
-      calory: watchOffset.caloriesPerKm
-        ? distanceKm * watchOffset.caloriesPerKm
-        : phoneMeasurement.calory + watchOffset.calory,
-      speed: formatAverageSpeed(workoutModel.sport.movement, distanceKm, workoutModel.activeSeconds),
-    };
-  }
-
-  private showMeasurement(measurement: Measurement, heartValue: number): void {
-    const roundedMeasurement = roundMeasurement(measurement);
-    this.workoutModel.setState({ ...roundedMeasurement, heartValue });
-    this.voiceAnnouncements.announceDistance(roundedMeasurement.distanceKm);
+      totalSteps: total.totalSteps,
+      calory: Math.round(total.calory),
+      speed: watchSpeed ?? formatAverageSpeed(sport.movement, total.distanceKm, activeSeconds),
+      heartValue,
+    });
+    this.voiceAnnouncements.announceDistance(distanceKm);
   }
 }
 
-function getWatchOffset(watchMeasurement: Measurement, phoneMeasurement: Measurement): WatchOffset {
-  if (watchMeasurement.distanceKm < phoneMeasurement.distanceKm / 2) return NO_OFFSET;
-  return {
-    distanceKm: watchMeasurement.distanceKm - phoneMeasurement.distanceKm,
-    totalSteps: watchMeasurement.totalSteps - phoneMeasurement.totalSteps,
-    calory: watchMeasurement.calory - phoneMeasurement.calory,
-    caloriesPerKm:
-      watchMeasurement.distanceKm < MIN_KM_FOR_CALORIE_RATE
-        ? 0
-        : watchMeasurement.calory / watchMeasurement.distanceKm,
+/** Adds what the phone has measured between two reports. */
+function addPhoneProgress(total: Total, previous: Total, current: Total): Total {
+  // The watch has missed most of the workout, so only the phone's values count.
+  if (total.distanceKm < previous.distanceKm / 2) return current;
+  const addedKm = current.distanceKm - previous.distanceKm;
+  // The distance jumps if the phone finds its position again, and shrinks if it removes a wrong place from the route.
+  const isNormalProgress = addedKm >= 0 && addedKm <= DISTANCE_TOLERANCE_KM;
+  const add = (key: keyof Total) => {
+    const sum = total[key] + current[key] - previous[key];
+    // The watch may have measured this correctly already. So move the total towards the phone's value, but not past it.
+    return isNormalProgress ? sum : getMedian(total[key], current[key], sum);
   };
+  return { distanceKm: add('distanceKm'), totalSteps: add('totalSteps'), calory: add('calory') };
 }
 
-/** Reduces the offset by what the phone has measured between the two measurements. */
-function reduceOffset(offset: WatchOffset, previous: Measurement, current: Measurement): WatchOffset {
-  const reduceValue = (key: keyof WatchOffset & keyof Measurement) =>
-    Math.min(offset[key], Math.max(0, offset[key] + previous[key] - current[key]));
-  return {
-    ...offset,
-    distanceKm: reduceValue('distanceKm'),
-    totalSteps: reduceValue('totalSteps'),
-    calory: reduceValue('calory'),
-  };
-}
-
-/** Rounds the values, because a record only has whole metres and kilocalories. */
-const roundMeasurement = (measurement: Measurement): Measurement => ({
-  ...measurement,
-  // The inner rounding corrects floating-point errors, which would otherwise cost a metre.
-  distanceKm: Math.floor(Math.round(measurement.distanceKm * 1e6) / 1e3) / 1e3,
-  calory: Math.round(measurement.calory),
-});
+const getMedian = (a: number, b: number, c: number) => Math.max(Math.min(a, b), Math.min(Math.max(a, b), c));
