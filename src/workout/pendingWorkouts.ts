@@ -23,12 +23,10 @@ export interface SportPhoneRecord {
   draftOf?: string;
 }
 
-/** A pending workout, including the data that exists only in memory. */
+/** A pending workout, including its track. */
 export interface PendingWorkout extends SportPhoneRecord {
-  /** The track's content. Only set if it couldn't be written to a file. */
+  /** The track's content. Undefined if the workout was loaded from the phone's storage. */
   track?: string;
-  /** Name of the last draft's track file, which is no longer needed. */
-  draftFileName?: string;
 }
 
 const KEY_PREFIX = `${SPORT_PHONE}:`;
@@ -62,7 +60,10 @@ const getFilePath = (fileName: string) => `${FileStore.documentsFolder}/${fileNa
 
 export const getTrackPath = ({ fileName }: SportPhoneRecord) => fileName && getFilePath(fileName);
 
-const removeFile = async (fileName: string | undefined) => {
+/** All drafts of a workout use the same track file. The finished workout has another one. */
+const getDraftFileName = (id: string) => `${id}.txt`;
+
+const removeFile = async (fileName: string) => {
   if (fileName) await FileStore.remove(getFilePath(fileName)).catch(() => {});
 };
 
@@ -73,17 +74,16 @@ const tryToWriteFile = (path: string, text: string) =>
     () => false,
   );
 
-async function storeWorkout({ track, draftFileName, ...workout }: PendingWorkout): Promise<void> {
+async function storeWorkout({ track, ...workout }: PendingWorkout): Promise<void> {
   const { id, fileName } = workout;
   const isTrackStored = track === undefined || (await tryToWriteFile(getFilePath(fileName), track));
   // The workout may have been uploaded while its track was being written.
   if (removedWorkoutIds.has(id)) return removeFile(fileName);
   // If the new track can't be stored, refer to that of the last draft, in case the app ends before there is space.
-  const storedFileName = isTrackStored ? fileName : draftFileName || fileName;
+  const storedFileName = isTrackStored ? fileName : getDraftFileName(id);
   await recordStore.save(getStorageKey(id), { ...workout, fileName: storedFileName });
   if (!isTrackStored) throw new Error('The track could not be stored.');
   unstoredWorkouts.delete(id);
-  await removeFile(draftFileName);
 }
 
 /** Stores a workout until it's uploaded. Fails if the workout or its track couldn't be stored. */
@@ -94,16 +94,17 @@ export function savePendingWorkout(workout: PendingWorkout): Promise<void> {
 
 /** Stores the current state of a running workout, in case the app ends before the workout does. */
 export function saveWorkoutDraft(workout: PendingWorkout): Promise<void> {
-  return storeWorkout({ ...workout, draftOf: currentBrowserTabId });
+  return storeWorkout({ ...workout, fileName: getDraftFileName(workout.id), draftOf: currentBrowserTabId });
 }
 
-/** Deletes a workout that was uploaded or discarded. */
-export async function removePendingWorkout({ id, fileName }: SportPhoneRecord): Promise<void> {
-  const draftFileName = unstoredWorkouts.get(id)?.draftFileName;
+type WorkoutFile = Pick<SportPhoneRecord, 'id' | 'fileName'>;
+
+/** Deletes a workout that was uploaded or discarded. `fileName` is empty if only drafts were stored. */
+export async function removePendingWorkout({ id, fileName }: WorkoutFile): Promise<void> {
   removedWorkoutIds.add(id);
   unstoredWorkouts.delete(id);
   await recordStore.remove(getStorageKey(id)).catch(() => {});
-  await Promise.all([fileName, draftFileName].map(removeFile));
+  await Promise.all([fileName, getDraftFileName(id)].map(removeFile));
 }
 
 /** Returns whether the workout still has to be uploaded. Another tab may have uploaded it meanwhile. */

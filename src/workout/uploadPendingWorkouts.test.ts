@@ -7,8 +7,8 @@ import { FileStore } from '../platform/FileStore';
 import { recordStore } from '../platform/storage/RecordStore';
 import {
   loadPendingWorkouts,
+  type PendingWorkout,
   SPORT_PHONE,
-  type SportPhoneRecord,
   savePendingWorkout,
   saveWorkoutDraft,
 } from './pendingWorkouts';
@@ -24,6 +24,13 @@ jest.mock('../cloud/VmWatchFetchAccess', () => ({
   },
 }));
 
+jest.mock('../platform/FileStore', () => {
+  const fileStore = jest.requireActual('../platform/storage/testing').createTestFileStore();
+  const createFilePart = async (path: string, name: string) =>
+    new File([await fileStore.readText(path)], name);
+  return { FileStore: { ...fileStore, createFilePart } };
+});
+
 let mockOpenTabs: string[] = [];
 
 jest.mock('../platform/browserTabs', () => ({
@@ -34,7 +41,7 @@ jest.mock('../platform/browserTabs', () => ({
 
 let testNumber = 0;
 
-const createWorkout = (userId: string, data: string): SportPhoneRecord => ({
+const createWorkout = (userId: string, data: string): PendingWorkout => ({
   id: `${testNumber} ${data}`,
   userId,
   sportType: 'yoga',
@@ -42,19 +49,21 @@ const createWorkout = (userId: string, data: string): SportPhoneRecord => ({
   path: `file:///where/it/was/before/the/update/${data}`,
   fileName: data,
   deviceId: '',
+  track: '01ff',
 });
 const getPendingData = async () => (await loadPendingWorkouts()).map(({ functionData }) => functionData);
 const getSentData = () => mockUpload.mock.calls.map(([, form]) => form.get('functionData'));
+const getFileNames = () => FileStore.list(FileStore.documentsFolder);
+const deleteFiles = async () => {
+  for (const name of await getFileNames()) await FileStore.remove(`${FileStore.documentsFolder}/${name}`);
+};
 
 beforeEach(async () => {
   testNumber++;
   mockOpenTabs = [currentBrowserTabId];
   await AsyncStorage.clear();
   mockUpload.mockReset().mockImplementation((_params, _form, onSuccess) => onSuccess({ code: 2000 }));
-  jest.spyOn(FileStore, 'exists').mockResolvedValue(true);
-  jest.spyOn(FileStore, 'write').mockResolvedValue(undefined);
-  jest.spyOn(FileStore, 'createFilePart').mockImplementation(async (_path, name) => new File([], name));
-  jest.spyOn(FileStore, 'remove').mockReset().mockResolvedValue(undefined);
+  await deleteFiles();
 });
 afterEach(() => jest.restoreAllMocks());
 
@@ -65,8 +74,7 @@ it('uploads only the workouts of the given user, and deletes their track files',
   await uploadPendingWorkouts('7');
   expect(getSentData()).toEqual(['a', 'c']);
   expect(await getPendingData()).toEqual(['b']);
-  const paths = ['a', 'c'].map((name) => `${FileStore.documentsFolder}/${name}`);
-  expect(jest.mocked(FileStore.remove).mock.calls.flat()).toEqual(paths);
+  expect(await getFileNames()).toEqual(['b']);
 });
 
 it('uploads no more workouts after another user has signed in', async () => {
@@ -118,50 +126,68 @@ it('uploads a workout that the phone could not store, and only once, even if its
   await saveWorkoutDraft(draft);
   jest.spyOn(AsyncStorage, 'setItem').mockRejectedValue(new Error('full'));
   jest.spyOn(AsyncStorage, 'removeItem').mockRejectedValue(new Error('busy'));
-  const finishedWorkout = { ...draft, functionData: 'whole', track: '01ff' };
+  jest.spyOn(FileStore, 'write').mockRejectedValue(new Error('full'));
+  const finishedWorkout = { ...draft, functionData: 'whole', track: '01ff02' };
   await expect(savePendingWorkout(finishedWorkout)).rejects.toThrow('full');
   for (let attempt = 0; attempt < 2; attempt++) await uploadPendingWorkouts('7');
   expect(getSentData()).toEqual(['whole']);
-  expect(mockUpload.mock.lastCall?.[1].get('movementTrack')).toMatchObject({ size: 4 });
+  expect(mockUpload.mock.lastCall?.[1].get('movementTrack')).toMatchObject({ size: 6 });
 });
 
 it('stores a workout later if the phone had no space for it at first', async () => {
   jest.spyOn(AsyncStorage, 'setItem').mockRejectedValueOnce(new Error('full'));
-  const workout = { ...createWorkout('7', 'a'), track: '01ff' };
-  await expect(savePendingWorkout(workout)).rejects.toThrow('full');
+  await expect(savePendingWorkout(createWorkout('7', 'a'))).rejects.toThrow('full');
   expect(await getPendingData()).toEqual(['a']);
   expect(await recordStore.getKeysWithPrefix(SPORT_PHONE)).toHaveLength(1);
-  expect(FileStore.write).toHaveBeenLastCalledWith(`${FileStore.documentsFolder}/a`, '01ff');
+  expect(await getFileNames()).toEqual(['a']);
 });
 
 it('does not store a workout that was uploaded while its track was being written', async () => {
-  const workout = { ...createWorkout('7', 'a'), track: '01ff' };
-  jest.mocked(FileStore.write).mockRejectedValueOnce(new Error('full'));
-  await expect(savePendingWorkout(workout)).rejects.toThrow('could not be stored');
-  let finishWriting = () => {};
-  jest.mocked(FileStore.write).mockReturnValueOnce(new Promise((resolve) => (finishWriting = resolve)));
-  const pendingWorkoutsPromise = loadPendingWorkouts();
+  const workout = createWorkout('7', 'a');
+  const { write } = FileStore;
+  let startWriting = () => {};
+  const startPromise = new Promise<void>((resolve) => (startWriting = resolve));
+  jest.spyOn(FileStore, 'write').mockImplementationOnce(async (path, track) => {
+    await startPromise;
+    await write(path, track);
+  });
+  const storedPromise = savePendingWorkout(workout);
   await uploadPendingWorkout(workout);
-  finishWriting();
-  expect(await pendingWorkoutsPromise).toEqual([]);
+  startWriting();
+  await storedPromise;
+  expect(await getPendingData()).toEqual([]);
   expect(await recordStore.getKeysWithPrefix(SPORT_PHONE)).toEqual([]);
-  expect(FileStore.remove).toHaveBeenCalledTimes(2);
+  expect(await getFileNames()).toEqual([]);
 });
 
 it('stores a workout with the track of its last draft until there is space for the complete track', async () => {
-  const workout = { ...createWorkout('7', 'a'), track: '01ff', draftFileName: 'draft' };
-  jest.mocked(FileStore.write).mockRejectedValueOnce(new Error('full'));
+  const workout = createWorkout('7', 'a');
+  await saveWorkoutDraft({ ...workout, track: '01' });
+  jest.spyOn(FileStore, 'write').mockRejectedValueOnce(new Error('full'));
   await expect(savePendingWorkout(workout)).rejects.toThrow('could not be stored');
-  const loadStoredWorkout = () => recordStore.load(`${SPORT_PHONE}:${workout.id}`);
-  expect(await loadStoredWorkout()).toMatchObject({ fileName: 'draft' });
+  const loadStoredTrack = async () => {
+    const { fileName } = await recordStore.load<PendingWorkout>(`${SPORT_PHONE}:${workout.id}`);
+    return FileStore.readText(`${FileStore.documentsFolder}/${fileName}`);
+  };
+  expect(await loadStoredTrack()).toBe('01');
   await loadPendingWorkouts();
-  expect(await loadStoredWorkout()).toMatchObject({ fileName: 'a' });
-  expect(FileStore.remove).toHaveBeenCalledWith(`${FileStore.documentsFolder}/draft`);
+  expect(await loadStoredTrack()).toBe('01ff');
+  await uploadPendingWorkouts('7');
+  expect(await getFileNames()).toEqual([]);
+});
+
+it('uploads a draft with its track after an update of the app, and deletes the file', async () => {
+  const { track, ...draft } = { ...createWorkout('7', 'a'), fileName: '100_0.txt', draftOf: 'closed' };
+  await FileStore.write(`${FileStore.documentsFolder}/100_0.txt`, String(track));
+  await recordStore.save(`${SPORT_PHONE}:${draft.id}`, draft);
+  await uploadPendingWorkouts('7');
+  expect(mockUpload.mock.lastCall?.[1].get('movementTrack')).toMatchObject({ name: '100_0.txt', size: 4 });
+  expect(await getFileNames()).toEqual([]);
 });
 
 it('uploads a workout with an empty track if its track file is missing', async () => {
-  jest.mocked(FileStore.exists).mockResolvedValue(false);
   await savePendingWorkout(createWorkout('7', 'a'));
+  await deleteFiles();
   await uploadPendingWorkouts('7');
   expect(mockUpload.mock.lastCall?.[1].get('movementTrack')).toMatchObject({ name: 'a', size: 0 });
 });
@@ -178,7 +204,7 @@ it.each([
     ['b', 'c'],
   ],
 ])('uploads workouts from an earlier version of the app: %s', async (_, toLegacyFormat, expected) => {
-  const { id: _id, ...workout } = createWorkout('7', 'a');
+  const { id: _id, track: _track, ...workout } = createWorkout('7', 'a');
   await recordStore.save(SPORT_PHONE, toLegacyFormat(workout));
   await uploadPendingWorkouts('7');
   expect(getSentData()).toEqual(expected);

@@ -38,11 +38,11 @@ export function uploadPendingWorkout(workout: PendingWorkout, session = getCurre
 
 async function uploadIfStillPending(workout: PendingWorkout, session: UserSession): Promise<void> {
   if (!(await isUploadPending(workout))) return;
-  const { sportType } = workout;
+  const { sportType, track = '' } = workout;
   const path = getTrackPath(workout);
-  // A workout without its track file is still worth uploading.
-  const hasTrack = workout.track !== undefined || (await FileStore.exists(path).catch(() => false));
-  const form = await createWorkoutForm(hasTrack ? { ...workout, path } : { ...workout, path, track: '' });
+  const hasFile = await FileStore.exists(path).catch(() => false);
+  // A workout without its track is still worth uploading.
+  const form = await createWorkoutForm({ ...workout, path, track: hasFile ? undefined : track });
   const cloud = new VmWatchFetchAccess();
   await callCloudAs<SessionParams & { sportType: string }, unknown>(
     session,

@@ -2,7 +2,6 @@ import { showError } from '../../app/widgets/showError';
 import { toastLong, toastShort } from '../../app/widgets/toast';
 import { getCurrentSession } from '../../cloud/UserSession';
 import { SportFunctionType } from '../../device/enumerations';
-import { SportTrajectoryPresence } from '../../device/SportTrajectoryPresence';
 import { SportTagType } from '../../device/sportTypes';
 import { encodePhoneTrack } from '../../device/trackFormats';
 import { WatchSportTypeUtil } from '../../device/WatchSportTypeUtil';
@@ -28,16 +27,13 @@ import { applyEvent, getActiveMs, hasEnded, type WorkoutStatus } from './workout
 /** The record type of workouts. Events contain it as a decimal number. */
 const WORKOUT_CATEGORY = String(Number.parseInt(SportFunctionType.motion_mode, 16));
 
-/** Used in the name of a draft's track file, because the end time isn't known yet. */
-const UNKNOWN_END = 0;
-
 const toSeconds = (ms: number) => Math.floor(ms / 1000);
 
 /** Saves a workout so that it isn't lost if the screen is closed, the app ends, or there is no network. */
 export class WorkoutSaver {
   private readonly workoutId = createWorkoutId();
-  /** The last draft that was stored. If the system ends the app, this draft is uploaded later. */
-  private draftPromise: Promise<PendingWorkout | undefined> = Promise.resolve(undefined);
+  /** Resolves when the last draft has been saved. */
+  private draftPromise = Promise.resolve();
 
   /** Whether the screen has stopped waiting for the upload. An error message then also has to say what has failed. */
   isUploadInBackground = false;
@@ -52,35 +48,23 @@ export class WorkoutSaver {
     return isWorkoutOnlyInMemory(this.workoutId);
   }
 
-  /** Stores the current state of the workout as a draft. */
+  /** Stores the current state of the workout as a draft. If the system ends the app, the draft is uploaded later. */
   saveDraft(): void {
     const { state, clock } = this.workoutModel;
     const metres = state.distanceKm * 1000;
     const status = applyEvent(state.status, { type: 'ended automatically', metres }, clock.now());
     if (hasEnded(state.status) || status.phase !== 'finishing') return;
-    this.draftPromise = this.replaceDraft(this.draftPromise, status);
+    const replaceDraft = async () => {
+      const draft = this.createPendingWorkout(status);
+      if (draft) await saveWorkoutDraft(draft);
+    };
+    this.draftPromise = this.draftPromise
+      .then(replaceDraft)
+      .catch(() => this.workoutModel.log('the draft could not be stored'));
   }
 
-  private async replaceDraft(
-    previousDraftPromise: Promise<PendingWorkout | undefined>,
-    status: WorkoutStatus,
-  ) {
-    const previousDraft = await previousDraftPromise;
-    const draft = await this.createPendingWorkout(status, UNKNOWN_END, previousDraft);
-    if (!draft) return previousDraft;
-    try {
-      await saveWorkoutDraft(draft);
-      return draft;
-    } catch {
-      this.workoutModel.log('the draft could not be stored');
-      // The draft's track file may exist anyway. Keep its name, so that the file is deleted later.
-      return previousDraft ?? draft;
-    }
-  }
-
-  async deleteDraft(): Promise<void> {
-    const draft = await this.draftPromise;
-    if (draft) await removePendingWorkout(draft);
+  deleteDraft(): Promise<void> {
+    return removePendingWorkout({ id: this.workoutId, fileName: '' });
   }
 
   /** Saves and uploads the workout, and shows the result. The user may already be on another screen. */
@@ -108,9 +92,8 @@ export class WorkoutSaver {
    */
   async saveWorkout(): Promise<PendingWorkout | undefined> {
     const { workoutModel } = this;
-    const { status } = workoutModel.state;
-    const end = toSeconds(workoutModel.workoutClock.toPhoneTime(status.endedAt));
-    const workout = await this.createPendingWorkout(status, end, await this.draftPromise);
+    await this.draftPromise;
+    const workout = this.createPendingWorkout(workoutModel.state.status);
     if (!workout) {
       workoutModel.log('the workout does not fit into a record');
       toastLong(Strings('parsed_to_illegal_data'));
@@ -125,20 +108,15 @@ export class WorkoutSaver {
     return workout;
   }
 
-  /**
-   * Writes the track to a file, and returns the workout that refers to it. Returns undefined if the workout doesn't fit
-   * into a record.
-   */
-  private async createPendingWorkout(
-    status: WorkoutStatus,
-    trackEnd: number,
-    draft: PendingWorkout | undefined,
-  ): Promise<PendingWorkout | undefined> {
+  /** Returns undefined if the workout doesn't fit into a record. */
+  private createPendingWorkout(status: WorkoutStatus): PendingWorkout | undefined {
     const { params, sport, workoutClock } = this.workoutModel;
-    const functionData = this.createHexRecord(status);
-    if (!functionData) return undefined;
     const start = toSeconds(workoutClock.toPhoneTime(status.startedAt));
-    const fileName = `${start}_${trackEnd}.txt`;
+    const end = toSeconds(workoutClock.toPhoneTime(status.endedAt));
+    const functionData = this.createHexRecord(start, end, toSeconds(getActiveMs(status, status.endedAt)));
+    if (!functionData) return undefined;
+    const fileName = `${start}_${end}.txt`;
+    const isIndoor = sport.sportHexTag === SportTagType.indoor_running;
     return {
       id: this.workoutId,
       userId: String(params.loginInfo.userVO.userId),
@@ -147,21 +125,18 @@ export class WorkoutSaver {
       path: `${FileStore.documentsFolder}/${fileName}`.replace(/^\//, 'file:///'),
       fileName,
       deviceId: '',
-      ...(await this.saveTrack(start, trackEnd)),
-      // If the phone's clock was set back, the start time has changed, and so has the file name.
-      ...(draft && draft.fileName !== fileName && { draftFileName: draft.fileName }),
+      track: encodePhoneTrack(isIndoor ? [] : this.phoneTracker.route.reachablePoints),
     };
   }
 
   /** Creates a record with the values that are shown on the screen. */
-  private createHexRecord(status: WorkoutStatus): string | undefined {
+  private createHexRecord(start: number, end: number, duration: number): string | undefined {
     const { workoutModel, watchSync } = this;
     const { distanceKm, calory, totalSteps } = workoutModel.state;
     const { sportHexTag, movement } = workoutModel.sport;
-    const duration = toSeconds(getActiveMs(status, status.endedAt));
     return encodeWorkoutRecord({
-      start: toSeconds(workoutModel.workoutClock.toPhoneTime(status.startedAt)),
-      end: toSeconds(workoutModel.workoutClock.toPhoneTime(status.endedAt)),
+      start,
+      end,
       duration,
       sportCode: sportHexTag,
       movement,
@@ -171,16 +146,5 @@ export class WorkoutSaver {
       metres: Math.round(distanceKm * 1000),
       pace: getPace(distanceKm, duration) ?? 0,
     });
-  }
-
-  /** Writes the track to a file. Returns the track if the phone couldn't write it. */
-  private async saveTrack(start: number, end: number): Promise<Pick<PendingWorkout, 'track'>> {
-    const isIndoor = this.workoutModel.sport.sportHexTag === SportTagType.indoor_running;
-    const points = isIndoor ? [] : this.phoneTracker.route.reachablePoints;
-    let isWritten = false;
-    await new SportTrajectoryPresence()._onWriteTrajectoryDataList(points, start, end, () => {
-      isWritten = true;
-    });
-    return isWritten ? {} : { track: encodePhoneTrack(points) };
   }
 }
