@@ -8,16 +8,15 @@ export interface Measurement {
   readonly totalSteps: number;
   /** Energy in kilocalories. */
   readonly calory: number;
-  /** Speed or pace as a formatted text. */
-  readonly speed: string;
 }
 
 /** The watch's values. Those that it couldn't measure are undefined. */
-type WatchMeasurement = { readonly [Key in keyof Measurement]: Measurement[Key] | undefined };
+type WatchMeasurement = { readonly [Key in keyof Measurement]: number | undefined } & {
+  /** Speed or pace as a formatted text. */
+  readonly speed: string | undefined;
+};
 
-type Total = Omit<Measurement, 'speed'>;
-
-const INITIAL_TOTAL: Total = { distanceKm: 0, totalSteps: 0, calory: 0 };
+const INITIAL_MEASUREMENT: Measurement = { distanceKm: 0, totalSteps: 0, calory: 0 };
 
 /** Watches normally send their values every one or two seconds. */
 const WATCH_TIMEOUT_MS = 10_000;
@@ -38,8 +37,8 @@ const DISTANCE_TOLERANCE_KM = 0.05;
  * The saved workout has the values that were shown last.
  */
 export class MeasurementMerger {
-  private total = INITIAL_TOTAL;
-  private phoneMeasurement = INITIAL_TOTAL;
+  private total = INITIAL_MEASUREMENT;
+  private phoneMeasurement = INITIAL_MEASUREMENT;
   /** Duration of the workout at the last report of the phone or the watch. */
   private lastReportMs = 0;
   /**
@@ -111,13 +110,13 @@ export class MeasurementMerger {
 }
 
 /** Adds what the phone has measured between two reports. */
-function addPhoneProgress(total: Total, previous: Total, current: Total): Total {
+function addPhoneProgress(total: Measurement, previous: Measurement, current: Measurement): Measurement {
   // The watch has missed most of the workout, so only the phone's values count.
   if (total.distanceKm < previous.distanceKm / 2) return current;
   const addedKm = current.distanceKm - previous.distanceKm;
   // The distance jumps if the phone finds its position again, and shrinks if it removes a wrong place from the route.
   const isNormalProgress = addedKm >= 0 && addedKm <= DISTANCE_TOLERANCE_KM;
-  const add = (key: keyof Total) => {
+  const add = (key: keyof Measurement) => {
     const sum = total[key] + current[key] - previous[key];
     // The watch may have measured this correctly already. So move the total towards the phone's value, but not past it.
     return isNormalProgress ? sum : getMedian(total[key], current[key], sum);

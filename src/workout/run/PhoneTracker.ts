@@ -14,7 +14,6 @@ import type { MotionPoint } from './WorkoutRoute';
 import {
   type BodyMeasurements,
   cyclingKmToCalories,
-  formatAverageSpeed,
   formatDuration,
   kmToSteps,
   MIN_DISTANCE_KM,
@@ -168,7 +167,6 @@ export class PhoneTracker {
       distanceKm,
       totalSteps: this.stepCount,
       calory: this.getCalories(distanceKm),
-      speed: formatAverageSpeed(movement, distanceKm, this.workoutModel.activeSeconds),
     });
   }
 

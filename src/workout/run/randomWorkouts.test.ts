@@ -260,7 +260,7 @@ const parseRecord = (hexRecord: string) => {
 };
 
 /** Formats the values as the user sees them. */
-const formatMeasurement = ({ distanceKm, calory, totalSteps }: Omit<Measurement, 'speed'>, isRide: boolean) =>
+const formatMeasurement = ({ distanceKm, calory, totalSteps }: Measurement, isRide: boolean) =>
   [formatDistance(distanceKm), Math.round(calory), isRide ? '' : totalSteps].join(' ');
 
 /**
