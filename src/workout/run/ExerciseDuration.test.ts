@@ -288,14 +288,14 @@ const watchGapCases: [story: string, WatchGapCase][] = [
     'was far ahead',
     {
       watchMetres: [2000, 2080],
-      shownTexts: ['2.09 km, 1090 steps, 103 kcal', '2.08 km, 1000 steps, 100 kcal'],
+      shownTexts: ['2.09 km, 1090 steps, 105 kcal', '2.08 km, 1000 steps, 100 kcal'],
     },
   ],
   [
     'was far ahead of a phone without a position',
     {
       watchMetres: [960, 1050],
-      shownTexts: ['1.05 km, 1087 steps, 103 kcal', '1.05 km, 1000 steps, 100 kcal'],
+      shownTexts: ['1.05 km, 1087 steps, 109 kcal', '1.05 km, 1000 steps, 100 kcal'],
       lostMetres: 900,
     },
   ],

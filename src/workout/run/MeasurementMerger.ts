@@ -16,6 +16,14 @@ type WatchMeasurement = { readonly [Key in keyof Measurement]: number | undefine
   readonly speed: string | undefined;
 };
 
+interface Total extends Measurement {
+  /**
+   * The watch's calories per kilometre. The calories continue at this rate if the watch stops sending data. If the rate
+   * is undefined, they continue at the phone's rate.
+   */
+  readonly caloriesPerKm?: number;
+}
+
 const INITIAL_MEASUREMENT: Measurement = { distanceKm: 0, totalSteps: 0, calory: 0 };
 
 /** Watches normally send their values every one or two seconds. */
@@ -23,6 +31,9 @@ const WATCH_TIMEOUT_MS = 10_000;
 
 /** The distances of phone and watch may differ by this much, because they never measure exactly the same. */
 const DISTANCE_TOLERANCE_KM = 0.05;
+
+/** On shorter distances, calories per kilometre would be too inaccurate, because the watch sends whole kilocalories. */
+const MIN_KM_FOR_CALORIE_RATE = 0.2;
 
 /**
  * Combines the values of phone and watch into a running total. A report of the watch replaces the total. What the phone
@@ -37,7 +48,7 @@ const DISTANCE_TOLERANCE_KM = 0.05;
  * The saved workout has the values that were shown last.
  */
 export class MeasurementMerger {
-  private total = INITIAL_MEASUREMENT;
+  private total: Total = INITIAL_MEASUREMENT;
   private phoneMeasurement = INITIAL_MEASUREMENT;
   /** Duration of the workout at the last report of the phone or the watch. */
   private lastReportMs = 0;
@@ -87,7 +98,9 @@ export class MeasurementMerger {
       return;
     }
     this.hasWatchData = true;
-    this.total = { distanceKm, totalSteps, calory };
+    const hasCalorieRate = measurement.calory !== undefined && distanceKm >= MIN_KM_FOR_CALORIE_RATE;
+    const caloriesPerKm = hasCalorieRate ? calory / distanceKm : undefined;
+    this.total = { distanceKm, totalSteps, calory, caloriesPerKm };
     this.showTotal(heartValue, measurement.speed);
   }
 
@@ -110,7 +123,7 @@ export class MeasurementMerger {
 }
 
 /** Adds what the phone has measured between two reports. */
-function addPhoneProgress(total: Measurement, previous: Measurement, current: Measurement): Measurement {
+function addPhoneProgress(total: Total, previous: Measurement, current: Measurement): Total {
   // The watch has missed most of the workout, so only the phone's values count.
   if (total.distanceKm < previous.distanceKm / 2) return current;
   const addedKm = current.distanceKm - previous.distanceKm;
@@ -121,7 +134,10 @@ function addPhoneProgress(total: Measurement, previous: Measurement, current: Me
     // The watch may have measured this correctly already. So move the total towards the phone's value, but not past it.
     return isNormalProgress ? sum : getMedian(total[key], current[key], sum);
   };
-  return { distanceKm: add('distanceKm'), totalSteps: add('totalSteps'), calory: add('calory') };
+  const { caloriesPerKm } = total;
+  const distanceKm = add('distanceKm');
+  const calory = caloriesPerKm === undefined ? add('calory') : distanceKm * caloriesPerKm;
+  return { distanceKm, totalSteps: add('totalSteps'), calory, caloriesPerKm };
 }
 
 const getMedian = (a: number, b: number, c: number) => Math.max(Math.min(a, b), Math.min(Math.max(a, b), c));

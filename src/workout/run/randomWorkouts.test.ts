@@ -151,7 +151,7 @@ class SimulatedWorkout {
     appEvents.emit('SportLinkDataEvent', {
       sportLinkData: 'data',
       heartValue: '78',
-      calorie: (10 + Math.round(this.watchSeconds / 9)).toString(16),
+      calorie: Math.round(this.watchSeconds / 9).toString(16),
       sportValue,
     });
   }
