@@ -80,7 +80,8 @@ export class MeasurementMerger {
     }
     const hasWatchTimedOut = activeMs - this.lastWatchReportMs > WATCH_TIMEOUT_MS;
     this.isWatchBehind ||= hasWatchTimedOut;
-    if (!this.hasWatchData || this.isWatchBehind) this.showTotal(hasWatchTimedOut ? 0 : state.heartValue);
+    const heartValue = state.isSportLink && !hasWatchTimedOut ? state.heartValue : 0;
+    if (!this.hasWatchData || this.isWatchBehind) this.showTotal(heartValue);
   }
 
   updateFromWatch(measurement: WatchMeasurement, heartValue: number): void {

@@ -97,7 +97,7 @@ export class WatchSync {
     const response = await this.sendCommand(command, this.joinedWatchMac);
     if (response) return;
     this.cancelWatchLostTimer?.();
-    this.workoutModel.setState({ isSportLink: false, heartValue: 0 });
+    this.workoutModel.setState({ isSportLink: false });
   }
 
   private get sportKey(): string {
