@@ -14,8 +14,12 @@ export interface SportPhoneRecord {
   sportType: string;
   /** The workout as a hexadecimal string, in the format of the watch's records. */
   functionData: string;
-  /** Path of the track file on the phone. */
+  /**
+   * Path of the finished workout's track file. Its name contains the start and end of the workout, and is also sent to
+   * the cloud.
+   */
   path: string;
+  /** Name of the track file on the phone. Drafts have another one than the finished workout. */
   fileName: string;
   /** Always empty, because no watch recorded the workout. */
   deviceId: '';

@@ -112,6 +112,7 @@ it('uploads a draft only after the tab that was recording the workout has been c
   mockOpenTabs = [];
   await uploadPendingWorkouts('7');
   expect(getSentData()).toEqual(['a']);
+  expect(mockUpload.mock.lastCall?.[1].get('movementTrack')).toMatchObject({ name: 'a', size: 4 });
 });
 
 it('uploads pending workouts even if the record of another workout is damaged', async () => {
@@ -177,11 +178,13 @@ it('stores a workout with the track of its last draft until there is space for t
 });
 
 it('uploads a draft with its track after an update of the app, and deletes the file', async () => {
-  const { track, ...draft } = { ...createWorkout('7', 'a'), fileName: '100_0.txt', draftOf: 'closed' };
-  await FileStore.write(`${FileStore.documentsFolder}/100_0.txt`, String(track));
+  const fileName = '100_0.txt';
+  const path = `file://${FileStore.documentsFolder}/${fileName}`;
+  const { track, ...draft } = { ...createWorkout('7', 'a'), path, fileName, draftOf: 'closed' };
+  await FileStore.write(`${FileStore.documentsFolder}/${fileName}`, String(track));
   await recordStore.save(`${SPORT_PHONE}:${draft.id}`, draft);
   await uploadPendingWorkouts('7');
-  expect(mockUpload.mock.lastCall?.[1].get('movementTrack')).toMatchObject({ name: '100_0.txt', size: 4 });
+  expect(mockUpload.mock.lastCall?.[1].get('movementTrack')).toMatchObject({ name: fileName, size: 4 });
   expect(await getFileNames()).toEqual([]);
 });
 

@@ -40,9 +40,11 @@ async function uploadIfStillPending(workout: PendingWorkout, session: UserSessio
   if (!(await isUploadPending(workout))) return;
   const { sportType, track = '' } = workout;
   const path = getTrackPath(workout);
+  // The track of a draft has another name on the phone.
+  const fileName = workout.path.slice(workout.path.lastIndexOf('/') + 1);
   const hasFile = await FileStore.exists(path).catch(() => false);
   // A workout without its track is still worth uploading.
-  const form = await createWorkoutForm({ ...workout, path, track: hasFile ? undefined : track });
+  const form = await createWorkoutForm({ ...workout, path, fileName, track: hasFile ? undefined : track });
   const cloud = new VmWatchFetchAccess();
   await callCloudAs<SessionParams & { sportType: string }, unknown>(
     session,
