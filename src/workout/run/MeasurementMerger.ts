@@ -19,7 +19,7 @@ type WatchMeasurement = { readonly [Key in keyof Measurement]: number | undefine
 interface Total extends Measurement {
   /**
    * The watch's calories per kilometre. The calories continue at this rate if the watch stops sending data. If the rate
-   * is undefined, they continue at the phone's rate.
+   * is unknown (0 or undefined), they continue at the phone's rate.
    */
   readonly caloriesPerKm?: number;
 }
@@ -99,8 +99,7 @@ export class MeasurementMerger {
       return;
     }
     this.hasWatchData = true;
-    const hasCalorieRate = measurement.calory !== undefined && distanceKm >= MIN_KM_FOR_CALORIE_RATE;
-    const caloriesPerKm = hasCalorieRate ? calory / distanceKm : undefined;
+    const caloriesPerKm = distanceKm < MIN_KM_FOR_CALORIE_RATE ? 0 : (measurement.calory ?? 0) / distanceKm;
     this.total = { distanceKm, totalSteps, calory, caloriesPerKm };
     this.showTotal(heartValue, measurement.speed);
   }
@@ -137,7 +136,7 @@ function addPhoneProgress(total: Total, previous: Measurement, current: Measurem
   };
   const { caloriesPerKm } = total;
   const distanceKm = add('distanceKm');
-  const calory = caloriesPerKm === undefined ? add('calory') : distanceKm * caloriesPerKm;
+  const calory = caloriesPerKm ? distanceKm * caloriesPerKm : add('calory');
   return { distanceKm, totalSteps: add('totalSteps'), calory, caloriesPerKm };
 }
 
