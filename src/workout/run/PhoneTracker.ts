@@ -156,7 +156,8 @@ export class PhoneTracker {
   }
 
   private get currentProgress() {
-    return { steps: this.stepCount, activeMs: this.workoutModel.activeMs };
+    const { activeMs, clock } = this.workoutModel;
+    return { steps: this.stepCount, activeMs, time: clock.now() };
   }
 
   private updateMeasurement(hasNewPoint: boolean): void {

@@ -18,11 +18,13 @@ const POSITIONS_PER_MINUTE = 60;
 export const getDistanceMetres = (from: GpsPosition, to: GpsPosition): number =>
   GpsCorrector.getInstance()._onGetDistance(from.latitude, from.longitude, to.latitude, to.longitude);
 
-/** Steps and duration at some point of the workout. */
+/** Steps, duration and time at some point of the workout. */
 export interface Progress {
   readonly steps: number;
   /** Duration in milliseconds, without pauses. */
   readonly activeMs: number;
+  /** Timestamp in milliseconds. It also advances during pauses. */
+  readonly time: number;
 }
 
 /**
@@ -36,6 +38,8 @@ interface Anchor extends Progress {
 
 interface RouteSample {
   readonly point: GpsPosition;
+  /** Time when the phone first reported this point. Phones without a new position may repeat the last one. */
+  readonly reportedAt: number;
   /** Distance from the start to this point. */
   readonly metres: number;
   readonly anchor: Anchor;
@@ -63,8 +67,8 @@ export class WorkoutRoute {
     return this.linePoints.slice();
   }
 
-  get startPoint(): MotionPoint | undefined {
-    return this.linePoints[0];
+  get length(): number {
+    return this.linePoints.length;
   }
 
   get lastSample(): RouteSample | undefined {
@@ -78,26 +82,37 @@ export class WorkoutRoute {
       : this.stepsToMetres(progress.steps);
   }
 
-  /** Adds a position. `newMetres` is the distance that it adds, by default the distance from the last position. */
-  add(point: MotionPoint, progress: Progress, newMetres?: number): void {
+  add(point: MotionPoint, progress: Progress): void {
     GpsCorrector.getInstance().addPosition(this.linePoints, point);
     this.samples.length = this.linePoints.length - 1;
-    this.samples.push(this.createSample(point, progress, newMetres));
+    this.samples.push(this.createSample(point, progress));
   }
 
-  removeLast(): void {
-    this.linePoints.pop();
-    this.samples.pop();
+  /** Adds a position, but calculates the distance as if the phone had no new position. */
+  addWithoutDistance(point: MotionPoint, { time }: Progress): void {
+    const { lastSample } = this;
+    if (!lastSample) return;
+    this.linePoints.push(point);
+    this.samples.push({ ...lastSample, point, reportedAt: time });
   }
 
-  private createSample(point: GpsPosition, progress: Progress, newMetres?: number): RouteSample {
-    const { activeMs } = progress;
+  /** Removes the position with this index and all later ones. */
+  removeFrom(index: number): void {
+    this.linePoints.length = index;
+    this.samples.length = index;
+  }
+
+  private createSample(point: GpsPosition, progress: Progress): RouteSample {
+    const { activeMs, time } = progress;
     const { lastSample } = this;
     if (!lastSample) {
       const metres = this.stepsToMetres(progress.steps);
-      return { point, metres, anchor: { ...progress, point, metres }, activeMs, usesSteps: false };
+      const anchor = { ...progress, point, metres };
+      return { point, reportedAt: time, metres, anchor, activeMs, usesSteps: false };
     }
-    const gpsMetres = lastSample.metres + (newMetres ?? getDistanceMetres(lastSample.point, point));
+    const newMetres = getDistanceMetres(lastSample.point, point);
+    const reportedAt = newMetres > 0 ? time : lastSample.reportedAt;
+    const gpsMetres = lastSample.metres + newMetres;
     // Decide this from the samples before this position, because in a tunnel a phone may keep sending its last
     // position.
     const usesSteps = this.shouldUseSteps(lastSample, progress);
@@ -105,6 +120,7 @@ export class WorkoutRoute {
     if (isAtSamePlace) {
       return {
         point,
+        reportedAt,
         metres: gpsMetres,
         anchor: lastSample.anchor,
         activeMs,
@@ -117,7 +133,7 @@ export class WorkoutRoute {
     const metresFromAnchor = getDistanceMetres(anchorOneMinuteAgo.point, point);
     const hasDrifted = this.isDrift(metresFromAnchor, anchorOneMinuteAgo, progress);
     const anchor = { ...progress, point, metres };
-    return { point, metres, anchor, activeMs, usesSteps: usesSteps && hasDrifted };
+    return { point, reportedAt, metres, anchor, activeMs, usesSteps: usesSteps && hasDrifted };
   }
 
   private getLongerDistance(gpsMetres: number, lastSample: RouteSample, progress: Progress): number {

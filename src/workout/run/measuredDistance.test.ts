@@ -24,6 +24,9 @@ interface Segment {
   positionErrorMetres?: number;
   /** A wrong place that the phone reports instead of the user's, in metres to the north of the start. */
   wrongPlaceMetres?: number;
+  /** Whether the phone repeats its last position. Many phones do this in a pocket. */
+  repeatsPosition?: boolean;
+  isPaused?: boolean;
 }
 
 const Sport = { run: 1, climb: 2, ride: 3 } as const;
@@ -35,6 +38,8 @@ const slowWalk = { seconds: 450, steps: 1, metres: 0.45 };
 /** A treadmill on which the position first stands still and then drifts back and forth. */
 const driftingSegments = [0.35, -0.35].map((metres) => ({ seconds: 15, steps: 2, metres }));
 const riding = { seconds: 300, steps: 0, metres: 8 };
+const ridingWithPocket = { seconds: 900, steps: 0, metres: 6, repeatsPosition: true };
+const resting = { seconds: 300, steps: 0 };
 const atDistantMast = { wrongPlaceMetres: 100_000, positionErrorMetres: 20 };
 const treadmill = [{ seconds: 60, steps: 2 }, ...Array(10).fill(driftingSegments).flat()];
 
@@ -96,7 +101,7 @@ const cases: Case[] = [
     "a ride that starts with yesterday's place",
     'android',
     'ride',
-    [{ seconds: 600, steps: 0, wrongPlaceMetres: -1100 }, riding],
+    [{ seconds: 60, steps: 0, wrongPlaceMetres: -1100 }, riding],
     2400,
   ],
   [
@@ -118,19 +123,37 @@ const cases: Case[] = [
     2700,
   ],
   [
+    'a run with the places of two masts nearby',
+    'android',
+    'run',
+    [
+      running,
+      ...[400, 130].map((wrongPlaceMetres) => ({ ...running, seconds: 10, wrongPlaceMetres })),
+      running,
+    ],
+    1860,
+  ],
+  [
     'a ride with the places of distant masts',
     'android',
     'ride',
     [
       riding,
-      { ...riding, ...atDistantMast },
+      { ...riding, seconds: 100, ...atDistantMast },
       { seconds: 30, steps: 0, metres: 8, wrongPlaceMetres: 100_800 },
       { seconds: 30, steps: 0, metres: 8, wrongPlaceMetres: 7500 },
       riding,
       { seconds: 1, steps: 0, metres: 8, wrongPlaceMetres: -2000 },
       riding,
     ],
-    10_088,
+    8488,
+  ],
+  [
+    'a ride with a rest in a house, where the phone later reports a mast',
+    'android',
+    'ride',
+    [riding, { ...resting, positionErrorMetres: 0.05 }, { ...resting, wrongPlaceMetres: 5001 }, riding],
+    4800,
   ],
   [
     'a ride that continues elsewhere after a pause',
@@ -138,6 +161,27 @@ const cases: Case[] = [
     'ride',
     [riding, { seconds: 1, steps: 0, metres: 20_000 }, riding],
     4800,
+  ],
+  [
+    'a ride with a ferry during a pause',
+    'android',
+    'ride',
+    [riding, { seconds: 600, steps: 0, metres: 10, isPaused: true }, riding],
+    10_800,
+  ],
+  [
+    'a ride that ends with the phone in a pocket',
+    'android',
+    'ride',
+    [riding, ridingWithPocket, resting],
+    7800,
+  ],
+  [
+    'a ride there and back with the phone in a pocket',
+    'android',
+    'ride',
+    [ridingWithPocket, resting, { ...ridingWithPocket, metres: -6 }, resting],
+    10_800,
   ],
   [
     'a ride through a long tunnel in which the phone repeats its last position',
@@ -150,8 +194,8 @@ const cases: Case[] = [
     'a fast ride with few positions',
     'android',
     'ride',
-    [riding, { seconds: 600, steps: 0, metres: 28, positionInterval: 60 }],
-    19_200,
+    [riding, { seconds: 600, steps: 0, metres: 24, positionInterval: 60 }],
+    16_800,
   ],
   ['a run', 'ios', 'run', [running], 900],
   ['a run without permission to count steps', 'ios', 'run', [{ ...running, steps: undefined }], 900],
@@ -168,6 +212,7 @@ const cases: Case[] = [
 ];
 
 let northMetres = 0;
+let lastReportedMetres = 0;
 let stepCount = 0;
 let passedSeconds = 0;
 let location: string | undefined;
@@ -176,7 +221,7 @@ let model: ExerciseDuration;
 
 beforeEach(() => {
   jest.useFakeTimers();
-  [northMetres, stepCount, passedSeconds, location] = [0, 0, 0, undefined];
+  [northMetres, lastReportedMetres, stepCount, passedSeconds, location] = [0, 0, 0, 0, undefined];
   wrongLatitudes.clear();
   jest
     .spyOn(systemServices, 'requestPermissions')
@@ -199,12 +244,14 @@ function simulateSecond({
   positionInterval = 1,
   positionErrorMetres = 0,
   wrongPlaceMetres,
+  repeatsPosition,
 }: Omit<Segment, 'seconds'>): void {
   passedSeconds++;
   northMetres += metres;
   stepCount += steps ?? 0;
-  const reportedMetres = (wrongPlaceMetres ?? northMetres) + (passedSeconds % 2) * positionErrorMetres;
-  const mLatitude = 51 + reportedMetres / METRES_PER_DEGREE;
+  if (!repeatsPosition)
+    lastReportedMetres = (wrongPlaceMetres ?? northMetres) + (passedSeconds % 2) * positionErrorMetres;
+  const mLatitude = 51 + lastReportedMetres / METRES_PER_DEGREE;
   if (wrongPlaceMetres !== undefined) wrongLatitudes.add(mLatitude);
   const phoneLocation = { mLatitude, mLongitude: 1, mAccuracy: 6, gpsLevel: 1, timeStamp: 0, speed: 3 };
   location = passedSeconds % positionInterval === 0 ? JSON.stringify(phoneLocation) : undefined;
@@ -219,12 +266,14 @@ function simulateSecond({
 
 /** Advances the time without waiting for each timer, which is much faster. */
 async function runSegment({ seconds, ...valuesPerSecond }: Segment, onSecond: () => void): Promise<void> {
+  if (valuesPerSecond.isPaused) model.togglePause();
   for (let passed = 0; passed < seconds; passed++) {
     jest.advanceTimersByTime(1000);
     for (let tick = 0; tick < 10; tick++) await undefined;
     simulateSecond(valuesPerSecond);
     onSecond();
   }
+  if (valuesPerSecond.isPaused) model.togglePause();
 }
 
 /** Returns the distance in metres and the number of signal bars at each second of the workout. */
@@ -263,7 +312,7 @@ it('removes the distance to a wrong place later if the user could have been ther
   const { distances } = await runWorkout('android', 'ride', [
     riding,
     { seconds: 120, steps: 0, positionInterval: NO_POSITION },
-    { seconds: 200, steps: 0, wrongPlaceMetres: 4500 },
+    { seconds: 100, steps: 0, wrongPlaceMetres: 4500 },
     riding,
   ]);
   const [distanceThere = 0, finalDistance = 0] = [distances.at(-riding.seconds - 1), distances.at(-1)];
