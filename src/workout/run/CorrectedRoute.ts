@@ -9,8 +9,8 @@ const MIN_MOVED_METRES = 50;
 
 /** Nobody covers the distance of a jump at more than 90 km/h. */
 const MAX_METRES_PER_SECOND = 25;
-/** The limit is 54 km/h if the place before the jump is doubtful, too. */
-const MAX_METRES_PER_SECOND_IF_DOUBTFUL = 15;
+/** The limit is 54 km/h at the start, because phones often report yesterday's place until they find the satellites. */
+const MAX_METRES_PER_SECOND_AT_START = 15;
 
 /** The start of the route, or a place to which it has jumped. */
 interface DoubtfulPlace {
@@ -62,7 +62,7 @@ export class CorrectedRoute {
     }
     const place = this.doubtfulPlace;
     const metres = getDistanceMetres(lastSample.point, point);
-    const maxSpeed = place ? MAX_METRES_PER_SECOND_IF_DOUBTFUL : MAX_METRES_PER_SECOND;
+    const maxSpeed = place?.index === 0 ? MAX_METRES_PER_SECOND_AT_START : MAX_METRES_PER_SECOND;
     const isReachable = metres * 1000 <= maxSpeed * (progress.time - lastSample.reportedAt);
     const isJump = metres > MIN_JUMP_METRES || (place && metres > MIN_IMPOSSIBLE_JUMP_METRES && !isReachable);
     if (!isJump) {
@@ -84,10 +84,9 @@ export class CorrectedRoute {
 
   private addNearbyPosition(point: MotionPoint, progress: Progress): void {
     const place = this.doubtfulPlace;
-    const hasMoved = !place || getDistanceMetres(place.point, point) >= MIN_MOVED_METRES;
-    if (hasMoved) this.doubtfulPlace = undefined;
-    // As long as a place seems to be unreachable, calculate the distance as if there were no position.
-    else if (!place.isReachable) return;
-    this.route.add(point, progress);
+    const isStillThere = place && getDistanceMetres(place.point, point) < MIN_MOVED_METRES;
+    if (!isStillThere) this.doubtfulPlace = undefined;
+    // At a place that seems to be unreachable, calculate the distance as if there were no position.
+    if (!isStillThere || place.isReachable) this.route.add(point, progress);
   }
 }

@@ -23,7 +23,10 @@ export interface Progress {
   readonly steps: number;
   /** Duration in milliseconds, without pauses. */
   readonly activeMs: number;
-  /** Timestamp in milliseconds. It also advances during pauses. */
+  /**
+   * Time in milliseconds. It also advances during pauses. It comes from `WorkoutClock`, so it stays right if the user
+   * changes the phone's time.
+   */
   readonly time: number;
 }
 

@@ -27,6 +27,8 @@ interface Segment {
   /** Whether the phone repeats its last position. Many phones do this in a pocket. */
   repeatsPosition?: boolean;
   isPaused?: boolean;
+  /** How far the phone's clock is changed at the beginning. */
+  clockChangeMs?: number;
 }
 
 const Sport = { run: 1, climb: 2, ride: 3 } as const;
@@ -184,6 +186,13 @@ const cases: Case[] = [
     10_800,
   ],
   [
+    "a ride with the phone in a pocket, during which the phone's clock is set back",
+    'android',
+    'ride',
+    [ridingWithPocket, { ...ridingWithPocket, clockChangeMs: -3_600_000 }, resting],
+    10_800,
+  ],
+  [
     'a ride through a long tunnel in which the phone repeats its last position',
     'android',
     'ride',
@@ -245,7 +254,7 @@ function simulateSecond({
   positionErrorMetres = 0,
   wrongPlaceMetres,
   repeatsPosition,
-}: Omit<Segment, 'seconds'>): void {
+}: Omit<Segment, 'seconds' | 'clockChangeMs'>): void {
   passedSeconds++;
   northMetres += metres;
   stepCount += steps ?? 0;
@@ -265,7 +274,11 @@ function simulateSecond({
 }
 
 /** Advances the time without waiting for each timer, which is much faster. */
-async function runSegment({ seconds, ...valuesPerSecond }: Segment, onSecond: () => void): Promise<void> {
+async function runSegment(
+  { seconds, clockChangeMs = 0, ...valuesPerSecond }: Segment,
+  onSecond: () => void,
+): Promise<void> {
+  jest.setSystemTime(Date.now() + clockChangeMs);
   if (valuesPerSecond.isPaused) model.togglePause();
   for (let passed = 0; passed < seconds; passed++) {
     jest.advanceTimersByTime(1000);
@@ -312,10 +325,10 @@ it('removes the distance to a wrong place later if the user could have been ther
   const { distances } = await runWorkout('android', 'ride', [
     riding,
     { seconds: 120, steps: 0, positionInterval: NO_POSITION },
-    { seconds: 100, steps: 0, wrongPlaceMetres: 4500 },
+    { seconds: 100, steps: 0, wrongPlaceMetres: 5000 },
     riding,
   ]);
   const [distanceThere = 0, finalDistance = 0] = [distances.at(-riding.seconds - 1), distances.at(-1)];
-  expect([Math.round(distanceThere), Math.round(finalDistance)]).toEqual([4492, 4792]);
+  expect([Math.round(distanceThere), Math.round(finalDistance)]).toEqual([4992, 4792]);
   expect(getWrongPoints()).toEqual([]);
 });
