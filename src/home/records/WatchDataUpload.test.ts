@@ -185,6 +185,19 @@ it.each<[string, (index: number) => boolean]>([
   }
 });
 
+it.each<[string, () => StoredWatchRecord[]]>([
+  ['other types', () => [createRecord(101, watchMacs[1]), { ...createRecord(102), abilityId: '0058' }]],
+  ['workouts', () => [createRecord(101, watchMacs[0], true), createRecord(102, watchMacs[0], true)]],
+])(
+  'uploads the %s at once, even if a hundred records of one type are invalid',
+  async (_, createValidRecords) => {
+    setUpPhone('android', () => [...createRecords(100), ...createValidRecords()]);
+    rejectInvalidRecords((id) => id < 100);
+    await upload();
+    expect(storedRecords).toEqual(createRecords(100));
+  },
+);
+
 it('uploads the other workouts even if the first ones are invalid', async () => {
   setUpPhone('android', () =>
     createRecords(12).map(({ id }) => createRecord(Number(id), watchMacs[0], true)),
@@ -334,6 +347,40 @@ it.each(['Pacific/Auckland', 'America/Los_Angeles'])(
     expect(storedRecords).toEqual([]);
   },
 );
+
+describe('while records are invalid for days', () => {
+  const isInvalid = (id: number) => id % 10 === 0;
+
+  /** Adds 100 records on this day, of which 10 are invalid. Returns the number of requests. */
+  async function uploadOnDay(day: number): Promise<number> {
+    jest.spyOn(Date, 'now').mockReturnValue(new Date(2026, 2, day, 12).getTime());
+    uploadRecords.mockClear();
+    for (let start = day * 100; start < (day + 1) * 100; start += 20) {
+      storedRecords.push(...createRecords(start + 20).slice(start));
+      await upload();
+    }
+    return uploadRecords.mock.calls.length;
+  }
+
+  it('sends no more requests from day to day, and uploads all valid records', async () => {
+    setUpPhone('android', () => []);
+    rejectInvalidRecords(isInvalid);
+    const requestCounts: number[] = [];
+    for (let day = 1; day <= 14; day++) requestCounts.push(await uploadOnDay(day));
+    const [firstWeek, secondWeek] = [requestCounts.slice(0, 7), requestCounts.slice(7)];
+    expect(Math.max(...secondWeek)).toBeLessThanOrEqual(Math.max(...firstWeek));
+    expect(storedRecords.filter(({ id }) => !isInvalid(Number(id)))).toEqual([]);
+  });
+
+  it('uploads valid records that were rejected for days as soon as the cloud accepts them', async () => {
+    setUpPhone('android', () => []);
+    rejectInvalidRecords((id) => isInvalid(id) || id % 2 === 0);
+    for (let day = 1; day <= 7; day++) await uploadOnDay(day);
+    rejectInvalidRecords(isInvalid);
+    await uploadOnDay(8);
+    expect(storedRecords.filter(({ id }) => !isInvalid(Number(id)))).toEqual([]);
+  });
+});
 
 it('reports other records before the tracks of workouts are uploaded, and then uploads records that have arrived meanwhile', async () => {
   setUpPhone('android', () => [createRecord(1), createRecord(2, watchMacs[0], true)]);
