@@ -372,14 +372,24 @@ describe('while records are invalid for days', () => {
     expect(storedRecords.filter(({ id }) => !isInvalid(Number(id)))).toEqual([]);
   });
 
-  it('uploads valid records that were rejected for days as soon as the cloud accepts them', async () => {
-    setUpPhone('android', () => []);
-    rejectInvalidRecords((id) => isInvalid(id) || id % 2 === 0);
-    for (let day = 1; day <= 7; day++) await uploadOnDay(day);
-    rejectInvalidRecords(isInvalid);
-    await uploadOnDay(8);
-    expect(storedRecords.filter(({ id }) => !isInvalid(Number(id)))).toEqual([]);
-  });
+  it.each([
+    ['', undefined],
+    [', even if the network fails meanwhile', 200],
+  ])(
+    'uploads valid records that were rejected for days as soon as the cloud accepts them%s',
+    async (_, failingRequest) => {
+      setUpPhone('android', () => []);
+      rejectInvalidRecords((id) => isInvalid(id) || id % 2 === 0);
+      for (let day = 1; day <= 7; day++) await uploadOnDay(day);
+      rejectInvalidRecords(isInvalid);
+      const respond = uploadRecords.getMockImplementation();
+      uploadRecords.mockImplementation((...args) =>
+        uploadRecords.mock.calls.length === failingRequest ? rejectRequest() : respond?.(...args),
+      );
+      await uploadOnDay(8);
+      expect(storedRecords.filter(({ id }) => !isInvalid(Number(id)))).toEqual([]);
+    },
+  );
 });
 
 it('reports other records before the tracks of workouts are uploaded, and then uploads records that have arrived meanwhile', async () => {
