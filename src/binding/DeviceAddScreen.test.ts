@@ -331,6 +331,15 @@ it('keeps a watch that was added on the second attempt if the phone reports only
   expect(toastShort).not.toHaveBeenCalled();
 });
 
+it('adds a reset watch even if the wearer confirms this only after 10 minutes', async () => {
+  jest
+    .spyOn(Iot.devicesManager, 'bindDevicePresence')
+    .mockReturnValueOnce(new Promise((resolve) => setTimeout(resolve, 600_000)));
+  const model = openScreen(WATCH, true);
+  await advanceTime(610_000);
+  expect([model.state.addFlag, pop.mock.calls]).toEqual([true, []]);
+});
+
 it('adds the watch even if the phone needs two minutes for each step, and stays open until the user closes it', async () => {
   jest.spyOn(Iot.devicesManager, 'bindDevicePresence').mockImplementationOnce(async () => {
     for (const progress of [10, 40, 65, 90]) {

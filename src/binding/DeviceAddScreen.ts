@@ -31,7 +31,7 @@ const DONE_DELAY_MS = 600;
 const FAILURE_DELAY_MS = 1000;
 const NO_PRODUCT_DELAY_MS = 2000;
 /**
- * If the phone reports no progress for this time, adding the watch has failed. The wearer has to confirm on the watch
+ * If the phone reports no progress for this time, adding a new watch has failed. The wearer has to confirm on the watch
  * within this time.
  */
 const PROGRESS_TIMEOUT_MS = 180_000;
@@ -121,7 +121,7 @@ export class DeviceAddScreen extends ScreenModel<DeviceAddState> {
     const { loginInfo, isBound } = this.params;
     const { mac } = this.watch;
     if (!isBound) this.presence.pendingMacs.add(mac.toLowerCase());
-    this.timeoutTimer.start(() => this.onTimeout());
+    if (!isBound) this.timeoutTimer.start(() => this.onTimeout());
     try {
       await DeviceBindPresence.getInstance()._startBindDevicePresence(
         mac,
