@@ -52,7 +52,7 @@ export class ConnectAttempt {
 
   constructor(
     public watch: WatchIdentity,
-    private readonly trigger: AttemptTrigger,
+    readonly trigger: AttemptTrigger,
     private readonly presence: PresenceCore,
     private readonly accountWatches: AccountWatchStore,
     /** Searches for the watch by Bluetooth. Returns undefined if it isn't found. */

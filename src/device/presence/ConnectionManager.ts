@@ -54,8 +54,6 @@ export class ConnectionManager implements AttemptHandlers {
   private mode: 'normal' | 'binding' | 'logged out' = 'normal';
   /** MAC address of the watch that is being added, or was added last. */
   private bindingMac = '';
-  /** Whether the missing response of the cloud has been reported. Further attempts don't report it again. */
-  private isNetworkErrorReported = false;
 
   constructor(
     private readonly presence: PresenceCore,
@@ -121,7 +119,7 @@ export class ConnectionManager implements AttemptHandlers {
   reconnect(watch: WatchIdentity, trigger: AttemptTrigger = 'retry'): void {
     if (this.mode === 'logged out') return;
     this.presence.setCurrentWatch(watch);
-    this.setTarget(watch);
+    this.targetWatch = watch;
     this.startAttempt(trigger);
   }
 
@@ -174,7 +172,7 @@ export class ConnectionManager implements AttemptHandlers {
   /** Connects a watch that the user has selected, from a scan or by its QR code. */
   onWatchSelected(watch: WatchIdentity, isFromScan: boolean): void {
     if (this.mode !== 'normal') return;
-    this.setTarget(watch);
+    this.targetWatch = watch;
     this.startAttempt(isFromScan ? 'scan' : 'qrCode');
   }
 
@@ -221,17 +219,15 @@ export class ConnectionManager implements AttemptHandlers {
     else this.returnToCurrentWatch(watch);
   }
 
-  onOwnerUnknown({ watch, isReconnect }: ConnectAttempt): void {
+  onOwnerUnknown({ watch, trigger, isReconnect }: ConnectAttempt): void {
     this.endFailedAttempt(watch);
-    if (!this.isNetworkErrorReported) this.presence.reportFailure(watch.mac, 'network_error');
-    this.isNetworkErrorReported = true;
+    if (trigger !== 'retry') this.presence.reportFailure(watch.mac, 'network_error');
     if (!isReconnect) this.presence.showFailure('network_error');
     if (isReconnect || this.accountWatches.has(watch.mac)) this.scheduleRetry();
     else this.returnToCurrentWatch(watch);
   }
 
   onConnecting({ watch, isReconnect }: ConnectAttempt): void {
-    this.isNetworkErrorReported = false;
     // The user has selected this watch instead of the connected one.
     if (!isReconnect) void disconnectOtherWatches(this.presence, watch.mac);
     this.refreshConnectState(ConnectState.connecting, watch.mac);
@@ -364,11 +360,6 @@ export class ConnectionManager implements AttemptHandlers {
 
   private isTarget(mac: string): boolean {
     return this.targetWatch !== undefined && isSameWatch(mac, this.targetWatch.mac);
-  }
-
-  private setTarget(watch: WatchIdentity): void {
-    this.targetWatch = watch;
-    this.isNetworkErrorReported = false;
   }
 
   /** Sets the watch to connect back to the current one, which stays the same until another watch is connected. */
