@@ -6,6 +6,7 @@ import { mockRequest } from '../cloud/testing';
 import { ConnectDevicePresence, ConnectState, PEER_REMOVED } from '../device/ConnectDevicePresence';
 import type { WatchIdentity } from '../device/presence/connectTypes';
 import {
+  addConnectedWatch,
   addDisconnectedWatch,
   FakeWatchCloud,
   getConnectedMacs,
@@ -77,6 +78,11 @@ function openScreen(watch = WATCH, isBound = false): DeviceAddScreen {
   const model = new DeviceAddScreen(navigation as never, params);
   model.onMount();
   return model;
+}
+
+function restartApp(): void {
+  presence._connectPresenceRelease();
+  startSession(presence);
 }
 
 async function addWatch(): Promise<void> {
@@ -306,13 +312,56 @@ describe('if the phone does not respond while it adds a watch', () => {
   });
 });
 
-it('removes the watch from the account if the cloud has added it, but the phone does not respond', async () => {
-  jest.spyOn(Iot.devicesManager, 'bindDevicePresence').mockReturnValueOnce(new Promise(() => {}));
-  openScreen();
-  await advanceTime(60_000);
-  mockAccount.owners.set(WATCH.mac, LOGIN_INFO.userVO.userId);
-  await advanceTime(130_000);
-  expect(mockAccount.owners.has(WATCH.mac)).toBe(false);
+describe('if the cloud has added the watch, but the phone does not respond', () => {
+  let model: DeviceAddScreen;
+
+  beforeEach(async () => {
+    jest.spyOn(Iot.devicesManager, 'bindDevicePresence').mockReturnValueOnce(new Promise(() => {}));
+    model = openScreen();
+    await advanceTime(60_000);
+    mockAccount.owners.set(WATCH.mac, LOGIN_INFO.userVO.userId);
+  });
+
+  it.each<[string, () => unknown, number]>([
+    ['after 3 minutes', () => {}, 130_000],
+    ['after 3 minutes, even if the user has closed the screen', () => model._editBack(), 130_000],
+    ['at the next start', restartApp, 1000],
+  ])('removes it from the account %s', async (_, act, time) => {
+    act();
+    await advanceTime(time);
+    expect(mockAccount.owners.has(WATCH.mac)).toBe(false);
+  });
+
+  it.each<[string, () => Promise<unknown>]>([
+    [
+      'after the user has closed the screen',
+      () => {
+        model._editBack();
+        return addConnectedWatch(WATCH);
+      },
+    ],
+    [
+      'while the app is closed',
+      async () => {
+        presence._connectPresenceRelease();
+        await addConnectedWatch(WATCH);
+        startSession(presence);
+      },
+    ],
+    [
+      'before the app is closed',
+      async () => {
+        await addConnectedWatch(WATCH);
+        await Iot.devicesManager.disConnectAllDevice();
+        restartApp();
+      },
+    ],
+  ])('keeps it if the phone connects it %s', async (_, connectWatch) => {
+    await connectWatch();
+    await advanceTime(180_000);
+    expect([mockAccount.owners.has(WATCH.mac), await getConnectedMacs()]).toEqual([true, [WATCH.mac]]);
+    expect(presence.accountDeviceLists).toMatchObject([WATCH]);
+  });
 });
 
 it('keeps a watch that was added on the second attempt if the phone reports only then that the first was cancelled', async () => {
@@ -427,6 +476,15 @@ describe('if the cloud has added the watch, but its response was lost', () => {
     expect(await getConnectedMacs()).toEqual([WATCH.mac]);
   });
 
+  it('does not remove the watch while the phone adds it on the second attempt', async () => {
+    jest.spyOn(Iot.devicesManager, 'bindDevicePresence').mockImplementationOnce(async () => {
+      await new Promise((resolve) => setTimeout(resolve, 60_000));
+    });
+    const model = openScreen();
+    await advanceTime(62_000);
+    expect([model.state.addFlag, mockAccount.owners.has(WATCH.mac)]).toEqual([true, true]);
+  });
+
   it('keeps the watch even if the app ends right after the second attempt', async () => {
     await addWatch();
     presence._connectPresenceRelease();
@@ -457,10 +515,12 @@ describe('if the user has cancelled adding a watch too late, and then selects it
     expect(presence.accountDeviceLists).toMatchObject([WATCH]);
   });
 
-  it('can remove the watch again', async () => {
+  it('can remove the watch again, even if the app is closed before that has finished', async () => {
     presence.watchRemovals.startRemoval(WATCH.mac);
     await advanceTime(10_000);
-    expect(DataCache.getInstance().pendingWatchRemovals).toMatchObject([{ mac: WATCH.mac }]);
+    restartApp();
+    await advanceTime(1000);
+    expect([mockAccount.owners.has(WATCH.mac), await getConnectedMacs()]).toEqual([false, []]);
   });
 });
 

@@ -120,8 +120,10 @@ export class DeviceAddScreen extends ScreenModel<DeviceAddState> {
     if (this.isClosed) return;
     const { loginInfo, isBound } = this.params;
     const { mac } = this.watch;
-    if (!isBound) this.presence.pendingMacs.add(mac.toLowerCase());
-    if (!isBound) this.timeoutTimer.start(() => this.onTimeout());
+    if (!isBound) {
+      this.presence.pendingRemovals.add(mac, true);
+      this.timeoutTimer.start(() => this.onTimeout());
+    }
     try {
       await DeviceBindPresence.getInstance()._startBindDevicePresence(
         mac,
@@ -131,7 +133,11 @@ export class DeviceAddScreen extends ScreenModel<DeviceAddState> {
             this.timeoutTimer.restart();
             if (!this.isAdded) this.setState({ real_progress });
           },
-          onStep: ({ category }) => log(`${mac}: ${category}`),
+          onStep: ({ category }) => {
+            log(`${mac}: ${category}`);
+            // The connection is complete. So the watch stays, even if the app is closed before the phone responds.
+            if (category === 'syncTime' && !this.isClosed) this.presence.pendingRemovals.delete(mac);
+          },
         },
       );
       if (this.isClosed) throw new Error('The user has closed the screen.');
@@ -143,29 +149,20 @@ export class DeviceAddScreen extends ScreenModel<DeviceAddState> {
         return this.addWatchToAccount(productType);
       }
       this.onFailure(error as NativeFailure);
-      await this.undoBinding();
+      if (!isBound && this.isSameSession()) this.presence.watchRemovals.undoBinding(mac);
     }
   }
 
-  /** Closes the screen, because the phone has reported no progress for too long. */
-  private onTimeout(): void {
-    log(`${this.watch.mac} was not added: the phone does not respond`);
-    toastShort(Strings('connect_fail'));
-    this._editBack();
-    void this.undoBinding();
-  }
-
   /**
-   * Removes the watch from the account, because the cloud may have added it in spite of the failure. If this screen was
-   * closed before the phone responded, the user may have added the watch on a second attempt. Then it stays.
+   * Closes the screen, because the phone has reported no progress for too long. If the user has closed it before, only
+   * removes the watch from the account.
    */
-  private async undoBinding(): Promise<void> {
-    const { presence } = this;
-    const { loginInfo, isBound } = this.params;
+  private onTimeout(): void {
     const { mac } = this.watch;
-    const isAddedAgain = this.isClosed && (presence.isAdding(mac) || presence.accountWatches.has(mac));
-    if (!isBound && !isAddedAgain)
-      await presence.watchRemovals.undoBinding(mac, loginInfo, this.isSameSession);
+    log(`${mac} was not added: the phone does not respond`);
+    if (!this.isClosed) toastShort(Strings('connect_fail'));
+    this._editBack();
+    void this.presence.watchRemovals.removeIfPending(mac);
   }
 
   /**
@@ -195,6 +192,8 @@ export class DeviceAddScreen extends ScreenModel<DeviceAddState> {
   private onFailure({ code, message }: NativeFailure): void {
     log(`${this.watch.mac} was not added: ${code} ${message}`);
     if (this.isClosed) return;
+    // Now the watch can be removed from the account, and the previous one can be connected.
+    this.presence.onBindingEnded(false);
     const isPairingRemoved =
       Number.parseInt(code, 10) === BindFailType.peerRemove && message === PEER_REMOVED;
     // The device tab also shows this error, but only if it has been opened before.
@@ -205,7 +204,6 @@ export class DeviceAddScreen extends ScreenModel<DeviceAddState> {
   private closeScreen(message?: string): void {
     if (this.isClosed) return;
     this.isClosed = true;
-    this.timeoutTimer.stop();
     const { mac, pid } = this.watch;
     this.presence.onBindingEnded(this.isAdded);
     this.params.connectCallback(mac, this.params.isBound, pid, this.isAdded, message);

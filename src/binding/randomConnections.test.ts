@@ -114,14 +114,26 @@ function signIn(): void {
   deviceTab.onMount();
 }
 
-function signOut(): void {
+function closeApp(): void {
   isSignedIn = false;
   deviceTab?.onUnmount();
   addScreen?.onUnmount();
   addScreen = undefined;
   presence._connectPresenceRelease();
+}
+
+function signOut(): void {
+  closeApp();
   void devicesManager.disConnectAllDevice();
   void devicesManager.onDestory();
+}
+
+function restartApp(close: () => void): void {
+  if (!isSignedIn) return;
+  const { accountWatches } = DataCache.getInstance();
+  close();
+  DataCache.getInstance().saveAccountWatches(accountWatches);
+  signIn();
 }
 
 /** The watch that the app was last told to connect. This happens a moment after the tap. */
@@ -138,6 +150,18 @@ const setResponseDelay = (ms: string) => pressControl('Phone settings', 'Respons
 /** Whether phone and watch take seconds for each response during the whole run. */
 let isPhoneSlow = false;
 
+const { bindDevicePresence } = devicesManager;
+/** Whether the phone adds watches, but doesn't report the result. */
+let isBindingResponseLost = false;
+let lostResponseCount = 0;
+jest.spyOn(devicesManager, 'bindDevicePresence').mockImplementation(async (...args) => {
+  const resultPromise = bindDevicePresence(...args);
+  await resultPromise.catch(() => {});
+  if (!isBindingResponseLost) return resultPromise;
+  lostResponseCount++;
+  return new Promise(() => {});
+});
+
 type WatchAction = (watch: WatchIdentity) => unknown;
 
 const outsideEvents: Record<string, WatchAction> = {
@@ -149,6 +173,8 @@ const outsideEvents: Record<string, WatchAction> = {
   'responses in other formats': () => pressControl('Phone settings', 'Data format', 'other'),
   'responses in the usual formats': () => pressControl('Phone settings', 'Data format', 'default'),
   'fast phone': () => isPhoneSlow || setResponseDelay('0'),
+  'lost binding responses': () => (isBindingResponseLost = true),
+  'binding responses': () => (isBindingResponseLost = false),
   'slow cloud': () => Object.assign(mockAccount, { delayMs: 12_000 }),
   'fast cloud': () => Object.assign(mockAccount, { delayMs: 50 }),
   'no network': () => Object.assign(mockAccount, { isReachable: false }),
@@ -159,12 +185,10 @@ const outsideEvents: Record<string, WatchAction> = {
   refuse: (watch) => pressOnWatch(watch, 'Reject pairing'),
   'sign in': signIn,
   'sign out': signOut,
-  'the app restarts': () => {
-    if (!isSignedIn) return;
-    const { accountWatches } = DataCache.getInstance();
-    signOut();
-    DataCache.getInstance().saveAccountWatches(accountWatches);
-    signIn();
+  'the app restarts': () => restartApp(signOut),
+  'the app restarts while the phone continues': () => {
+    if (addScreen) jest.spyOn(devicesManager, 'cancelAddTask').mockResolvedValueOnce(undefined);
+    restartApp(closeApp);
   },
 };
 
@@ -244,7 +268,7 @@ async function waitUntilIdle(): Promise<void> {
   setResponseDelay('0');
   await advanceTime(40_000);
   addScreen?._editBack();
-  await advanceTime(40_000);
+  await advanceTime(lostResponseCount > 0 ? 200_000 : 40_000);
   // The app tries again and again to connect a watch that is out of range, but each attempt ends.
   for (let second = 0; second < 10 && presence.connectState === ConnectState.connecting; second++)
     await advanceTime(1000);
@@ -261,6 +285,10 @@ async function checkAccountWatches(): Promise<void> {
   // By now, the app has also tried to add a watch that was selected while the cloud was unreachable.
   addScreen?._editBack();
   await advanceTime(20_000);
+  presence._getSortDeviceList(0, () => {});
+  await advanceTime(1000);
+  const shownMacs = presence.accountDeviceLists.map(({ mac }) => mac);
+  expect(shownMacs.sort()).toEqual([...mockAccount.owners.keys()].sort());
   for (const watch of [WATCH, OTHER_WATCH]) {
     if (!mockAccount.owners.has(watch.mac)) continue;
     if (!(await getConnectedMacs()).includes(watch.mac)) {
@@ -281,6 +309,8 @@ beforeAll(async () => {
 });
 
 async function resetAll(): Promise<void> {
+  isBindingResponseLost = false;
+  lostResponseCount = 0;
   mockAccount = new FakeWatchCloud();
   mockAccount.mockRequests();
   globalThis.fetch = mockAccount.fetch as never;

@@ -65,6 +65,7 @@ export class ConnectDevicePresence extends PresenceCore {
     this.connectionManager.onLogin();
     this.connectState = ConnectState.disConnect;
     this.loginInfo = loginInfo;
+    this.pendingRemovals.userId = loginInfo.userVO.userId;
     this.userInfo = userInfo;
     this.languageId = languageId;
     this.listeners = [
@@ -81,7 +82,7 @@ export class ConnectDevicePresence extends PresenceCore {
       },
       () => {},
     );
-    this.watchRemovals.resumeAll(loginInfo);
+    this.watchRemovals.resumeAll();
     void loadColorImages(this);
   }
 
@@ -97,7 +98,7 @@ export class ConnectDevicePresence extends PresenceCore {
     this.hasRequestedBluetooth = false;
     this.scanner.stopListening();
     this.expectedDisconnects.clear();
-    this.pendingMacs.clear();
+    this.pendingRemovals.userId = undefined;
     this.accountDeviceLists = [];
     this.isWatchListLoaded = false;
     this.setCurrentWatch({ mac: '', pid: WatchAppearanceType.square1, color: '' });
@@ -157,7 +158,7 @@ export class ConnectDevicePresence extends PresenceCore {
 
   /** Call this after a watch has been added to the account. */
   addAccountWatch(watch: WatchIdentity): void {
-    this.watchRemovals.cancelRemoval(watch.mac, this.loginInfo);
+    this.pendingRemovals.delete(watch.mac);
     this.accountWatches.add(watch);
   }
 
@@ -249,11 +250,6 @@ export class ConnectDevicePresence extends PresenceCore {
 
   onBindingEnded(isBound: boolean): void {
     this.connectionManager.onBindingEnded(isBound);
-  }
-
-  /** Whether the add screen is open for the given watch. */
-  isAdding(mac: string): boolean {
-    return this.connectionManager.isAdding(mac);
   }
 
   get isAddingOrConnecting(): boolean {

@@ -31,7 +31,9 @@ export class AccountWatchStore {
   /** The user's watches, or undefined if the cloud hasn't returned them yet. */
   get watches(): readonly AccountWatch[] | undefined {
     const { userId, watches } = this.storedRecord;
-    return this.isCurrentUser(userId) ? watches.filter(({ mac }) => !this.hasPendingChange(mac)) : undefined;
+    return this.isCurrentUser(userId)
+      ? watches.filter(({ mac }) => !this.presence.pendingRemovals.has(mac))
+      : undefined;
   }
 
   /**
@@ -39,7 +41,7 @@ export class AccountWatchStore {
    * isn't in the list yet.
    */
   has(mac: string): boolean {
-    if (this.hasPendingChange(mac)) return false;
+    if (this.presence.pendingRemovals.has(mac)) return false;
     const lastWatch = DataCache.getInstance().lastTimeDeviceInfo;
     const wasConnectedLast = this.isCurrentUser(lastWatch.userId) && isSameWatch(lastWatch.deviceId, mac);
     return wasConnectedLast || (this.watches ?? []).some((watch) => isSameWatch(watch.mac, mac));
@@ -134,9 +136,5 @@ export class AccountWatchStore {
 
   private isCurrentUser(userId: number | undefined): boolean {
     return userId !== undefined && userId === this.presence.loginInfo?.userVO.userId;
-  }
-
-  hasPendingChange(mac: string): boolean {
-    return this.presence.pendingMacs.has(mac.toLowerCase());
   }
 }

@@ -128,7 +128,7 @@ export class ConnectionManager implements AttemptHandlers {
     const { presence } = this;
     void this.checkIsStartConnect(() => {
       const { currentMac } = presence;
-      const canReconnect = currentMac !== '' && !presence.pendingMacs.has(currentMac.toLowerCase());
+      const canReconnect = currentMac !== '' && !presence.pendingRemovals.has(currentMac);
       if (canReconnect) this.reconnect(presence.getWatchIdentity(currentMac), trigger);
       else this.callbacks.selectWatch();
     });
@@ -347,6 +347,11 @@ export class ConnectionManager implements AttemptHandlers {
     return this.mode === 'binding' && isSameWatch(mac, this.bindingMac);
   }
 
+  /** Whether the given watch is being added or connected. */
+  isBusyWith(mac: string): boolean {
+    return this.isAdding(mac) || (this.isConnecting && this.isTarget(mac));
+  }
+
   private get isConnecting(): boolean {
     return this.currentAttempt !== undefined && this.currentAttempt.stage !== 'connected';
   }
@@ -389,8 +394,11 @@ export class ConnectionManager implements AttemptHandlers {
   private markAsConnected(mac: string): void {
     const { currentAttempt } = this;
     lastConnection.mac = mac;
-    if (currentAttempt?.stage === 'connecting' && isSameWatch(currentAttempt.watch.mac, mac))
+    if (currentAttempt?.stage === 'connecting' && isSameWatch(currentAttempt.watch.mac, mac)) {
       currentAttempt.stage = 'connected';
+      // The user may have selected the watch again after adding it had failed.
+      this.presence.pendingRemovals.delete(mac);
+    }
     if (this.isAddingOrConnecting) return;
     this.retryTimer.stop();
     this.targetWatch = this.presence.getWatchIdentity(mac);

@@ -21,6 +21,7 @@ import {
   isSameWatch,
   type WatchIdentity,
 } from './connectTypes';
+import { PendingRemovals } from './PendingRemovals';
 
 type ConnectEventDetails = ConnectPresenceEvent['event'];
 
@@ -59,11 +60,7 @@ export class PresenceCore {
    * disconnects aren't reported.
    */
   readonly expectedDisconnects = new Set<string>();
-  /**
-   * MAC addresses of watches whose binding or removal hasn't been completed. They don't count as the user's, although
-   * the cloud may still return them.
-   */
-  readonly pendingMacs = new Set<string>();
+  readonly pendingRemovals = new PendingRemovals();
 
   constructor(readonly clock: Clock = backgroundClock) {}
 

@@ -160,7 +160,7 @@ export class WatchSelector {
     const isOutdated = changeCount !== accountWatches.changeCount;
     const latestWatches: readonly ListedWatch[] = (isOutdated && accountWatches.watches) || watches;
     // The user may be removing a watch at the moment.
-    const remainingWatches = latestWatches.filter(({ mac }) => !accountWatches.hasPendingChange(mac));
+    const remainingWatches = latestWatches.filter(({ mac }) => !presence.pendingRemovals.has(mac));
     return moveCurrentToFront(
       remainingWatches.map(({ mac, pid, type, color = '', nickName, nickname }) => ({
         icon: getWatchImageUrl(color, presence),

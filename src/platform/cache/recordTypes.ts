@@ -112,8 +112,10 @@ export interface RecordOwners {
 export interface WatchRemoval {
   userId: number;
   mac: string;
-  /** Start of the session in which the user removed the watch. */
+  /** Start of the session in which the user removed the watch, or started to add it. */
   signedInAt?: number;
+  /** Whether the user was adding the watch when this was stored. */
+  isNewWatch?: boolean;
 }
 
 /** A report of a watch's activation that has to be sent again. */

@@ -322,7 +322,7 @@ it.each(['5000', '14000'])('removes the last watch even if each response takes %
   pressControl('Phone settings', 'Response delay (ms)', '0');
   expect(await getConnectedMacs()).toEqual([]);
   expect([presence.connectState, presence.currentMac, tab.state.listData]).toEqual([0, '', []]);
-  expect(presence.pendingMacs.size).toBe(0);
+  expect(DataCache.getInstance().pendingWatchRemovals).toEqual([]);
 });
 
 /** Delays the next list of watches on its way to the phone. */
@@ -629,7 +629,11 @@ it('keeps a watch in the list of the next user if the previous one has removed i
   const accountWatches = { userId: 8, watches: [{ ...WATCH, pid: Number(WATCH.pid), type: 'WATCH_BAND' }] };
   cache.saveAccountWatches(accountWatches);
   await advanceTime(20_000);
-  expect([cache.accountWatches, cache.pendingWatchRemovals]).toEqual([accountWatches, []]);
+  expect(cache.accountWatches).toEqual(accountWatches);
+  presence._connectPresenceRelease();
+  startSession(presence);
+  await advanceTime(20_000);
+  expect(cache.pendingWatchRemovals).toEqual([]);
 });
 
 it('shows a watch as soon as it is added to an empty account', async () => {

@@ -68,7 +68,7 @@ export class WatchConnector {
   private isStillListed({ mac }: AccountDeviceItem): boolean {
     const { presence, state, isUnmounted } = this.deviceScreen;
     const isInList = state.listData.some((item) => isSameWatch(item.mac, mac));
-    return !isUnmounted && isInList && !presence.pendingMacs.has(mac.toLowerCase());
+    return !isUnmounted && isInList && !presence.pendingRemovals.has(mac);
   }
 
   /**

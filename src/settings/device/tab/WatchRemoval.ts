@@ -123,14 +123,14 @@ export class WatchRemoval {
    */
   private async completeLostRemoval(mac: string): Promise<void> {
     const { deviceScreen } = this;
-    const { accountWatches, watchRemovals } = deviceScreen.presence;
+    const { accountWatches, pendingRemovals, watchRemovals } = deviceScreen.presence;
     const { changeCount } = accountWatches;
     if (!(await this.isRemovedFromAccount(mac))) return;
     await waitForActivityEnd();
     // The user may have added the watch again since the request, so send it again.
     if (changeCount !== accountWatches.changeCount) return this.completeLostRemoval(mac);
     // Do nothing if the user is adding or removing the watch at the moment.
-    if (deviceScreen.isUnmounted || accountWatches.hasPendingChange(mac)) return;
+    if (deviceScreen.isUnmounted || pendingRemovals.has(mac)) return;
     watchRemovals.startRemoval(mac);
     await this.removeFromApp(mac);
   }
