@@ -1,6 +1,7 @@
 import { createTestNavigation } from '../app/navigation/testing';
 import { toastShort } from '../app/widgets/toast';
 import { CloudFailure } from '../cloud/http';
+import type { LoginInfo } from '../cloud/loginInfo';
 import { saveCatalogue } from '../cloud/productCatalogue';
 import { mockRequest } from '../cloud/testing';
 import { ConnectDevicePresence, ConnectState, PEER_REMOVED } from '../device/ConnectDevicePresence';
@@ -585,6 +586,22 @@ it('sends no more requests once the session has ended', async () => {
   const ownerRequest = mockRequest('_isDeviceBound', () => 0);
   await advanceTime(60_000);
   expect(ownerRequest).not.toHaveBeenCalled();
+});
+
+it('keeps the watch of the next user if the phone reports only then that the previous one could not add it', async () => {
+  let reportFailure = (_failure: object) => {};
+  jest
+    .spyOn(Iot.devicesManager, 'bindDevicePresence')
+    .mockReturnValueOnce(new Promise((_, reject) => (reportFailure = reject)));
+  const model = openScreen();
+  await advanceTime(60_000);
+  presence._connectPresenceRelease();
+  model.onUnmount();
+  mockAccount.owners.set(WATCH.mac, LOGIN_INFO.userVO.userId);
+  presence.initConnectPrescnce({ userVO: { ...LOGIN_INFO.userVO, userId: 8 } } as LoginInfo, {}, 'en');
+  reportFailure({ code: '0', message: 'Cancelled' });
+  await advanceTime(200_000);
+  expect(mockAccount.owners.has(WATCH.mac)).toBe(true);
 });
 
 it('reports that the user has to remove an old pairing from the phone first', async () => {
