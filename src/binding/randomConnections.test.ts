@@ -186,10 +186,7 @@ const outsideEvents: Record<string, WatchAction> = {
   'sign in': signIn,
   'sign out': signOut,
   'the app restarts': () => restartApp(signOut),
-  'the app restarts while the phone continues': () => {
-    if (addScreen) jest.spyOn(devicesManager, 'cancelAddTask').mockResolvedValueOnce(undefined);
-    restartApp(closeApp);
-  },
+  'the app restarts, but the watches stay connected': () => restartApp(closeApp),
 };
 
 /** Switches to another watch in the same way as the device tab, but without its connection check before. */
