@@ -205,6 +205,18 @@ const interruptions: [string, (model: DeviceAddScreen) => unknown][] = [
     },
   ],
   [
+    'the cloud adds the watch, but its response is lost',
+    () => {
+      globalThis.fetch = (async (...request: Parameters<FakeWatchCloud['fetch']>) => {
+        const response = await mockAccount.fetch(...request);
+        if (!mockAccount.owners.has(WATCH.mac)) return response;
+        globalThis.fetch = mockAccount.fetch as never;
+        throw new Error('no answer');
+      }) as never;
+      pressOnWatch(WATCH, 'Confirm pairing');
+    },
+  ],
+  [
     'the watch belongs to another account',
     () => {
       mockAccount.owners.set(WATCH.mac, 8);
@@ -586,6 +598,18 @@ it('sends no more requests once the session has ended', async () => {
   const ownerRequest = mockRequest('_isDeviceBound', () => 0);
   await advanceTime(60_000);
   expect(ownerRequest).not.toHaveBeenCalled();
+});
+
+it('repeats the removal of a watch only once every 10 seconds, even if the user has just logged in again', async () => {
+  presence.watchRemovals.startRemoval(WATCH.mac);
+  const ownerRequest = mockRequest('_isDeviceBound', () => Promise.reject(noNetwork));
+  for (let login = 0; login < 3; login++) {
+    restartApp();
+    await advanceTime(1000);
+  }
+  ownerRequest.mockClear();
+  await advanceTime(10_000);
+  expect(ownerRequest).toHaveBeenCalledTimes(1);
 });
 
 it('keeps the watch of the next user if the phone reports only then that the previous one could not add it', async () => {

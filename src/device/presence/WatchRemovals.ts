@@ -61,7 +61,9 @@ export class WatchRemovals {
   /** Removes the watch from the account if it's in the list. Repeats this until the cloud responds. */
   async removeIfPending(mac: string): Promise<void> {
     const { clock, pendingRemovals } = this.presence;
-    for (;;) {
+    const isSameSession = this.presence.createSessionCheck();
+    // The next session resumes the removal itself.
+    while (isSameSession()) {
       if (this.canRemove(mac)) await this.tryRemoval(mac);
       if (!pendingRemovals.has(mac)) return;
       await new Promise<void>((resolve) => clock.setTimeout(resolve, RETRY_DELAY_MS));
@@ -83,14 +85,12 @@ export class WatchRemovals {
       const isInAccount = (await watchOwnership.requestOwner(mac, loginInfo)) === BindOwner.self;
       const mustStay = isInAccount && (await this.mustStay(mac, loginInfo));
       if (!this.canRemove(mac)) return;
-      if (isInAccount && !mustStay) {
-        await watchOwnership.removeFromAccount(mac, loginInfo);
-        if (this.canRemove(mac)) await this.removeFromPhone(mac);
-      }
+      if (isInAccount && !mustStay) await watchOwnership.removeFromAccount(mac, loginInfo);
       if (!this.canRemove(mac)) return;
       pendingRemovals.delete(mac);
-      if (mustStay) this.selectWatch();
-      else this.accountWatches.remove(mac);
+      if (mustStay) return this.selectWatch();
+      this.accountWatches.remove(mac);
+      if (isInAccount) await this.removeFromPhone(mac);
     } catch {
       presence.log(`removing ${mac} from the account failed`);
     }
