@@ -3,6 +3,7 @@ import { calculateTrainingLoad } from '../../../sim/cloud/statistics/daily';
 import { getDailyPeriod, getPeriodAround } from '../../../sim/cloud/statistics/period';
 import { calculateSleepStatistics } from '../../../sim/cloud/statistics/sleep';
 import type { StoredRecord } from '../../../sim/cloud/store/records';
+import { encodeWatchWorkout } from '../../../sim/watch/sports';
 import { createRecordsBetween } from '../../../sim/watch/wearer/createRecords';
 import { CloudFailure } from '../../cloud/http';
 import { mockRequest } from '../../cloud/testing';
@@ -30,21 +31,37 @@ const STEPS_PER_RUN = 40;
 const HOUR_MS = 3_600_000;
 const watchMacs = ['aa', 'bb'] as const;
 const DAMAGED_DATA = 'damaged';
+const FAST_CLOUD_DELAY_MS = 1500;
+const SLOW_CLOUD_DELAY_MS = 7000;
 
 const timeConverter = new LocalTimeConverter('Europe/Berlin');
 const protocol = new WatchBleProtocol();
 const presence = ConnectDevicePresence.getInstance();
 
-/** The simulated cloud. Its responses take a random time, so they can arrive in any order. */
+/**
+ * The simulated cloud. Requests and responses take a random time, so they can arrive in any order, and a response may
+ * lack what the cloud has stored since.
+ */
 const mockCloud = {
   records: [] as StoredRecord[],
   failingRequests: new Set<unknown>(),
   isOffline: false,
+  maxDelayMs: FAST_CLOUD_DELAY_MS,
+  appStarts: 0,
   random: createRandomGenerator(1),
+  /** Waits until a request or a response has arrived. After a restart of the app, it never does. */
+  waitForTransfer(): Promise<void> {
+    const { appStarts } = this;
+    return new Promise((resolve) =>
+      setTimeout(() => appStarts === this.appStarts && resolve(), this.random.nextInt(this.maxDelayMs)),
+    );
+  },
   async respond<Data>(request: unknown, createData: () => Data): Promise<Data> {
-    await new Promise((resolve) => setTimeout(resolve, this.random.nextInt(3000)));
+    await this.waitForTransfer();
     if (this.isOffline || this.failingRequests.has(request)) throw new CloudFailure({ message: 'away' });
-    return createData();
+    const data = createData();
+    await this.waitForTransfer();
+    return data;
   },
   getRecords: (deviceId: string, functionId: number) =>
     mockCloud.records
@@ -88,6 +105,7 @@ mockRequest('_onUploadHistoryData', (_, recordUploads) =>
 const getRecordTime = (data: string) => Buffer.from(data, 'hex').readUInt32LE() * 1000;
 
 function storeInCloud(deviceId: string, functionId: number, data: string): void {
+  if (mockCloud.getRecords(deviceId, functionId).some((record) => record.data === data)) return;
   const record = {
     deviceId,
     functionId,
@@ -151,17 +169,33 @@ class FakeWatches {
     this.recordUntilNow();
     const records = this.recordsOnWatches.get(this.wornMac)?.splice(0) ?? [];
     const devId = this.wornMac;
+    for (const { functionId, data } of records) this.storeOnPhone(functionId, data);
+    setTimeout(() => this.reportRecords(devId, records), 100);
+    setTimeout(() => appEvents.emit('DeviceBaseEvent', { category: 'endUpload' }), 200);
+  }
+
+  private reportRecords(devId: string, records: readonly { functionId: number; data: string }[]): void {
     for (const functionId of new Set(records.map((record) => record.functionId))) {
       const hexRecords = records.filter((record) => record.functionId === functionId).map(({ data }) => data);
-      for (const data of hexRecords) this.storeOnPhone(functionId, data);
-      const category = String(functionId);
-      setTimeout(() => {
-        appEvents.emit('DeviceBaseEvent', { category, value: JSON.stringify(hexRecords) });
-        if (devId === this.wornMac)
-          this.latestReportTimes.set(functionId, Math.max(...hexRecords.map(getRecordTime)));
-      }, 100);
+      appEvents.emit('DeviceBaseEvent', { category: String(functionId), value: JSON.stringify(hexRecords) });
+      if (devId !== this.wornMac) continue;
+      const latestTime = Math.max(...hexRecords.map(getRecordTime));
+      this.latestReportTimes.set(
+        functionId,
+        Math.max(latestTime, this.latestReportTimes.get(functionId) ?? 0),
+      );
     }
-    setTimeout(() => appEvents.emit('DeviceBaseEvent', { category: 'endUpload' }), 200);
+  }
+
+  /** Reports the worn watch's records again that haven't been uploaded yet. */
+  reportPendingRecordsAgain(): void {
+    const records = this.recordsOnPhone
+      .filter(({ devId, datas }) => devId === this.wornMac && datas !== DAMAGED_DATA)
+      .map(({ abilityId, startTime, datas }) => ({
+        functionId: Number.parseInt(abilityId, 16),
+        data: `${startTime}${datas}`,
+      }));
+    this.reportRecords(this.wornMac, records);
   }
 }
 
@@ -172,7 +206,7 @@ beforeEach(async () => {
   await DataCache.getInstance().whenLoaded;
   jest.useFakeTimers({ now: new Date(2026, 2, 10, 15) });
   fakeWatches = new FakeWatches();
-  Object.assign(mockCloud, { records: [], isOffline: false });
+  Object.assign(mockCloud, { records: [], isOffline: false, maxDelayMs: FAST_CLOUD_DELAY_MS });
   jest.spyOn(Iot.appManager, 'reactLog').mockImplementation();
   jest
     .spyOn(Iot.appManager, 'getTimeZone')
@@ -285,7 +319,7 @@ it("shows the watch's records at any time, and the same as the cloud after a com
   for (let seed = 1; seed <= RUNS; seed++) {
     const random = createRandomGenerator(seed);
     mockCloud.random = random;
-    const { homeScreen, cardQueries, recordSync } = openHomeScreen();
+    let { homeScreen, cardQueries, recordSync } = openHomeScreen();
     const advanceTime = (ms: number) => jest.advanceTimersByTimeAsync(ms);
     const wearWatch = (mac: (typeof watchMacs)[number]) => {
       fakeWatches.recordUntilNow();
@@ -312,6 +346,8 @@ it("shows the watch's records at any time, and the same as the cloud after a com
         mockCloud.failingRequests.add(random.pick([...Object.values(RecordType), 'training load'])),
       'uploads fail': () => mockCloud.failingRequests.add('upload'),
       'all requests succeed again': () => mockCloud.failingRequests.clear(),
+      'the cloud becomes slow': () => Object.assign(mockCloud, { maxDelayMs: SLOW_CLOUD_DELAY_MS }),
+      'the cloud becomes fast': () => Object.assign(mockCloud, { maxDelayMs: FAST_CLOUD_DELAY_MS }),
       'the watch sends a damaged record': () =>
         fakeWatches.storeOnPhone(RecordType.steps, `00000000${DAMAGED_DATA}`),
       'the watch disconnects': () => Object.assign(fakeWatches, { isInRange: false }),
@@ -320,7 +356,26 @@ it("shows the watch's records at any time, and the same as the cloud after a com
         recordSync.onWatchConnected();
       },
       'the user puts on another watch': () => wearWatch(random.pick(watchMacs)),
+      'the user changes the watch while it sends records': () => {
+        recordSync._onLoadMoreBleData();
+        wearWatch(fakeWatches.wornMac === 'aa' ? 'bb' : 'aa');
+      },
       'the home tab gets the focus': () => recordSync._onLoadMoreBleData(),
+      'the watch sends records again': () => fakeWatches.reportPendingRecordsAgain(),
+      'the phone uploads a workout': () => {
+        const end = Math.floor(Date.now() / 1000);
+        const workout = { sport: 'yoga', start: end - 600, end, duration: 600 } as const;
+        storeInCloud(fakeWatches.wornMac, RecordType.workout, encodeWatchWorkout(workout));
+        appEvents.emit('PhoneWorkoutUploaded');
+      },
+      'the app starts again': () => {
+        homeScreen.onUnmount();
+        mockCloud.appStarts += 1;
+        fakeWatches.latestReportTimes.clear();
+        ({ homeScreen, cardQueries, recordSync } = openHomeScreen());
+        cardQueries._onGetCardData(fakeWatches.wornMac);
+        void recordSync.uploadRecords();
+      },
     };
 
     const eventLog: string[] = [];
@@ -339,7 +394,7 @@ it("shows the watch's records at any time, and the same as the cloud after a com
         lost: [],
       });
     }
-    mockCloud.isOffline = false;
+    Object.assign(mockCloud, { isOffline: false, maxDelayMs: FAST_CLOUD_DELAY_MS });
     mockCloud.failingRequests.clear();
     await advanceTime(30_000);
     recordSync.onPullToRefresh();
