@@ -129,7 +129,11 @@ it('repeats failed requests, and all requests on a new day, but none that is sti
   await waitForUpdates();
   expect(toastShort).toHaveBeenCalledTimes(1);
   jest.setSystemTime(new Date(2023, 5, 1, 0, 1));
-  expect(getQueriesDuring(() => cardQueries.requestMissingData())).toHaveLength(7);
+  const queriesOnNewDay = getQueriesDuring(() => {
+    cardQueries.refreshCards([88]);
+    cardQueries.requestMissingData();
+  });
+  expect(queriesOnNewDay).toEqual([341, 86, 87, 88, 85, 157, 83]);
 });
 
 it('clears the cards of the previous watch, and ignores late responses for it', async () => {
@@ -162,20 +166,13 @@ it('shows the response to the latest request, whichever arrives first', async ()
 });
 
 it('shows the response to an earlier request, too, but treats only the latest one as final', async () => {
-  services.cardRecords.hasNewerRecords.mockImplementation((dataType) => dataType === 157);
   cardQueries._onGetCardData('aa:bb');
-  const [oxygenQuery, stressQuery, emptyQuery] = [
-    findLatestQuery(85),
-    findLatestQuery(157),
-    findLatestQuery(86),
-  ];
-  cardQueries.refreshCards([88]);
+  const oxygenQuery = findLatestQuery(85);
+  cardQueries.refreshCards([85]);
   oxygenQuery.respond({ functionId: '85', functionData: '01' });
-  stressQuery.respond({ functionId: '157', functionData: '01' });
-  emptyQuery.respond();
   await waitForUpdates();
   expect(services.cardRecords._onRefreshWatchData).toHaveBeenCalledTimes(1);
-  expect([85, 86].map((dataType) => homeScreen.state.loadingCardData.has(dataType))).toEqual([true, true]);
+  expect(homeScreen.state.loadingCardData.has(85)).toBe(true);
   // Responses from before midnight are about other days.
   const oldDayQuery = findLatestQuery(85);
   jest.setSystemTime(new Date(2023, 5, 1, 0, 1));
@@ -187,13 +184,26 @@ it('shows the response to an earlier request, too, but treats only the latest on
   expect([85, 86].map((dataType) => homeScreen.state.loadingCardData.has(dataType))).toEqual([true, false]);
 });
 
-it('repeats pending requests after an upload, because their responses may lack the new records', async () => {
+it('ignores an earlier training load, which may or may not contain the workouts uploaded since', async () => {
+  const createResponse = (trainingLoad: number, delayMs: number) =>
+    new Promise<object>((resolve) => setTimeout(resolve, delayMs, { motion_mode: [{ trainingLoad }] }));
+  getTrainingLoad.mockReturnValueOnce(createResponse(5, 100)).mockReturnValueOnce(createResponse(7, 200));
   cardQueries._onGetCardData('aa:bb');
-  findLatestQuery(85).respond();
-  await waitForUpdates();
+  cardQueries.refreshCards(['training load']);
+  await jest.advanceTimersByTimeAsync(100);
+  expect(homeScreen.state.trainingLoad).toBe(0);
+  await jest.advanceTimersByTimeAsync(100);
+  expect(homeScreen.state.trainingLoad).toBe(7);
+});
+
+it("repeats no pending requests after an upload, but adds the watch's records to their responses", async () => {
+  cardQueries._onGetCardData('aa:bb');
   queryRecords.mockClear();
   cardQueries.refreshCards([88]);
-  expect(queryRecords.mock.calls.map(([{ functionId }]) => functionId)).toEqual([341, 86, 87, 88, 157, 83]);
+  expect(queryRecords.mock.calls.map(([{ functionId }]) => functionId)).toEqual([88]);
+  findLatestQuery(85).respond({ functionId: '85', functionData: '01' });
+  await waitForUpdates();
+  expect(services.cardRecords.restoreWatchRecords.mock.calls).toEqual([[85]]);
 });
 
 it('shows all cards as loading for another watch, except the cycle, which belongs to the user', async () => {

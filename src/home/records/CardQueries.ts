@@ -6,9 +6,15 @@ import type { HomeServices } from '../HomeServices';
 import { CardDataLoader } from './CardDataLoader';
 import { type CardDataType, cardDataTypes } from './cardDataTypes';
 import { createStateWithEmptyCards } from './emptyCardStates';
-import { ResponseTracker } from './ResponseTracker';
 
 const getTodayDate = () => DateTimeChangeTool.instance._onGetCUrrentDate();
+
+interface CardRequest {
+  /** Later requests have higher numbers. */
+  number: number;
+  /** Resolves when the request has succeeded or failed. */
+  settledPromise: Promise<void>;
+}
 
 /**
  * Requests the data of all cards for one watch. Failed requests are repeated at the next opportunity, and all requests
@@ -16,7 +22,13 @@ const getTodayDate = () => DateTimeChangeTool.instance._onGetCUrrentDate();
  */
 export class CardQueries {
   private readonly dataLoader: CardDataLoader;
-  private readonly responseTracker = new ResponseTracker<CardDataType>();
+  private requestCount = 0;
+  /** By type of data, the latest request, unless it has failed. */
+  private readonly latestRequests = new Map<CardDataType, CardRequest>();
+  /** By type of data, the number of the last outdated request. The responses to it and to earlier ones are ignored. */
+  private readonly outdatedNumbers = new Map<CardDataType, number>();
+  /** The day on which all data was last requested. */
+  private reloadDate = '';
   /** Whether the current watch is known. Until then, the cards may show the records of the last watch. */
   private isWatchSelected = false;
   private resolveWatchSelected = () => {};
@@ -54,7 +66,6 @@ export class CardQueries {
   /** Replaces the records of the previous watch by empty cards, until those of the new one have been loaded. */
   private showEmptyCards(newMac: string): void {
     const { homeScreen } = this;
-    this.responseTracker.clear();
     this.services.cardRecords.clearWatchData();
     // The cycle belongs to the user, not to the watch.
     const loadingDataTypes = cardDataTypes.filter(
@@ -67,65 +78,79 @@ export class CardQueries {
     });
   }
 
-  /** Requests the data of all cards. */
+  /**
+   * Requests the data of all cards. Ignores the responses to earlier requests, because they may be about another day or
+   * another watch.
+   */
   _onGetNetServerData(shouldShowErrors = false): void {
+    this.reloadDate = getTodayDate();
+    for (const dataType of cardDataTypes) this.outdatedNumbers.set(dataType, this.requestCount);
+    this.services.cardRecords.removeUploadedRecords();
     this.refreshCards(cardDataTypes, shouldShowErrors);
   }
 
   /** Requests the data that hasn't been loaded today, unless a request is pending. */
   requestMissingData(shouldShowErrors = false): void {
-    const missingTypes = cardDataTypes.filter((dataType) =>
-      this.responseTracker.isResponseMissing(dataType, getTodayDate()),
-    );
-    this.requestCardData(missingTypes, shouldShowErrors);
+    const missingTypes = cardDataTypes.filter((dataType) => !this.latestRequests.has(dataType));
+    this.refreshCards(missingTypes, shouldShowErrors);
+  }
+
+  /** Call when the cloud has new data of these types. On a new day, this requests the data of all cards. */
+  refreshCards(dataTypes: readonly CardDataType[], shouldShowErrors = false): void {
+    const { homeScreen } = this;
+    if (!homeScreen.loginInfo || !this.isWatchSelected || homeScreen.isUnmounted) return;
+    if (this.reloadDate !== getTodayDate()) {
+      this._onGetNetServerData(shouldShowErrors);
+      return;
+    }
+    for (const dataType of dataTypes) {
+      const request: CardRequest = {
+        number: ++this.requestCount,
+        settledPromise: this.dataLoader.requestCardUpdate(dataType).then(
+          (applyUpdate) => this.onResponse(dataType, request, applyUpdate),
+          () => this.onFailure(dataType, request, shouldShowErrors),
+        ),
+      };
+      this.latestRequests.set(dataType, request);
+    }
+  }
+
+  private onResponse(dataType: CardDataType, request: CardRequest, applyUpdate: () => void): void {
+    const { homeScreen, outdatedNumbers } = this;
+    if (homeScreen.isUnmounted || request.number <= (outdatedNumbers.get(dataType) ?? 0)) return;
+    const isLatest = this.latestRequests.get(dataType) === request;
+    // The training load is requested again after each upload of workouts. An earlier response may contain their load or
+    // not, so it could count twice.
+    if (dataType === 'training load' && !isLatest) return;
+    outdatedNumbers.set(dataType, request.number);
+    applyUpdate();
+    this.services.cardRecords.restoreWatchRecords(dataType);
+    if (isLatest) homeScreen.finishLoading([dataType]);
   }
 
   /**
-   * Call when the cloud has new data of these types. Repeats other pending requests, too, because their responses may
-   * lack the new data.
+   * Leaves a card without data in its loading state: the data will be requested again, and showing "0" would be a guess.
    */
-  refreshCards(dataTypes: readonly CardDataType[], shouldShowErrors = false): void {
-    const mayBeOutdated = (dataType: CardDataType) =>
-      dataType !== 'cycle' && this.responseTracker.isResponsePending(dataType);
-    const requestedTypes = cardDataTypes.filter(
-      (dataType) => dataTypes.includes(dataType) || mayBeOutdated(dataType),
-    );
-    this.requestCardData(requestedTypes, shouldShowErrors);
-  }
-
-  private requestCardData(dataTypes: readonly CardDataType[], shouldShowErrors: boolean): void {
-    const { homeScreen } = this;
-    if (!homeScreen.loginInfo || !this.isWatchSelected || homeScreen.isUnmounted) return;
-    for (const dataType of dataTypes) {
-      this.responseTracker.track(dataType, getTodayDate(), this.dataLoader.requestCardUpdate(dataType), {
-        // Show earlier responses, too. Otherwise a card would stay empty while new requests keep starting. Only the
-        // latest response ends the loading state.
-        onResponse: (applyUpdate, isLatest) => {
-          if (homeScreen.isUnmounted || (!isLatest && this.services.cardRecords.hasNewerRecords(dataType)))
-            return;
-          applyUpdate();
-          this.services.cardRecords.restoreWatchRecords(dataType);
-          if (isLatest) homeScreen.finishLoading([dataType]);
-        },
-        // Leave a card without data in its loading state: the data will be requested again, and showing "0" would be a
-        // guess.
-        onFailure: () => {
-          homeScreen.log(`no response for the data of the cards: ${dataType}`);
-          if (shouldShowErrors && !homeScreen.isUnmounted && typeof dataType === 'number')
-            toastShort(Strings('network_error'));
-        },
-      });
-    }
+  private onFailure(dataType: CardDataType, request: CardRequest, shouldShowErrors: boolean): void {
+    if (this.latestRequests.get(dataType) !== request) return;
+    this.latestRequests.delete(dataType);
+    this.homeScreen.log(`no response for the data of the cards: ${dataType}`);
+    if (shouldShowErrors && !this.homeScreen.isUnmounted && typeof dataType === 'number')
+      toastShort(Strings('network_error'));
   }
 
   /** Whether the data is being loaded for the first time. */
   isLoading(dataType: CardDataType): boolean {
-    return !this.isWatchSelected || this.responseTracker.isFirstResponsePending(dataType);
+    const isFirstRequest = this.homeScreen.state.loadingCardData.has(dataType);
+    return !this.isWatchSelected || (isFirstRequest && this.latestRequests.has(dataType));
   }
 
   /** Resolves when the data is loaded or has failed to load. Without a type, it resolves when a watch is selected. */
   async waitForData(dataType?: CardDataType): Promise<void> {
     await this.watchSelectedPromise;
-    if (dataType !== undefined) await this.responseTracker.waitForLatestResponse(dataType);
+    if (dataType === undefined) return;
+    const request = this.latestRequests.get(dataType);
+    await request?.settledPromise;
+    if (request !== this.latestRequests.get(dataType)) await this.waitForData(dataType);
   }
 }

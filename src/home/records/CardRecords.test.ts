@@ -276,28 +276,41 @@ it("adds the training load of new workouts to the cloud's value, and shows the l
   expect(homeScreen.state.exerciseHistoryData[0]?.start).toBe(getSeconds(9, 9) * 1000);
 });
 
-it("shows the watch's records again after outdated responses from the cloud, until they are uploaded", () => {
+describe('after an upload', () => {
   const [yesterday, today] = [createSample(getSeconds(9, 8), 61), createSample(getSeconds(10, 9), 62)];
-  const getShownValue = () => homeScreen.state.lastBloodOxygenData.lastValue;
-  expect(cardRecords.hasNewerRecords(85)).toBe(false);
-  showRecords(85, false, today);
+  const upload = (functionId: number, data: string, deviceId = 'aa:bb') =>
+    cardRecords.onRecordsUploaded([{ deviceId, stateList: [{ functionId, identifier: '', data }] }]);
   const showCloudResponse = () => {
     showRecords(85, true, yesterday);
     cardRecords.restoreWatchRecords(85);
-    return getShownValue();
+    return homeScreen.state.lastBloodOxygenData.lastValue;
   };
-  expect(showCloudResponse()).toBe(62);
-  cardRecords.onRecordsUploaded([
-    { deviceId: 'aa:bb', stateList: [{ functionId: 85, identifier: '', data: today }] },
-  ]);
-  expect(getShownValue()).toBe(62);
-  // Responses from before the upload lack the record.
-  expect(cardRecords.hasNewerRecords(85)).toBe(true);
-  expect(showCloudResponse()).toBe(61);
-  expect(cardRecords.hasNewerRecords(85)).toBe(false);
-  // The phone reports the record only after the upload.
-  showRecords(85, false, today);
-  expect(showCloudResponse()).toBe(61);
+
+  it("adds the watch's records to responses until all cards are reloaded", () => {
+    showRecords(85, false, today);
+    expect(showCloudResponse()).toBe(62);
+    upload(85, today);
+    expect(showCloudResponse()).toBe(62);
+    cardRecords.removeUploadedRecords();
+    expect(showCloudResponse()).toBe(61);
+  });
+
+  it("shows the watch's records that the phone received before the app started", () => {
+    upload(85, today, 'cc:dd');
+    expect(homeScreen.state.lastBloodOxygenData).toEqual({});
+    upload(85, today.replace('3e', '3f'));
+    expect(homeScreen.state.lastBloodOxygenData.lastValue).toBe(63);
+    expect(showCloudResponse()).toBe(63);
+  });
+
+  it('counts the training load of a workout only once, even if the phone reports it late', () => {
+    const workout = createHexRecord([getSeconds(10, 9)], ...Array(7).fill([1]), [40, 2]);
+    homeScreen.setState({ trainingLoad: 40 });
+    upload(87, workout);
+    showRecords(87, false, workout);
+    cardRecords.restoreWatchRecords('training load');
+    expect(homeScreen.state.trainingLoad).toBe(40);
+  });
 });
 
 describe('the vitality score', () => {

@@ -28,15 +28,16 @@ interface EarlierScores {
 
 const getHexData = ({ functionData }: FunctionDataRecord) => functionData.toLowerCase();
 
-/** Shows records on the cards: new ones from the watch, and older ones from the cloud. */
+/**
+ * Shows records on the cards: the cloud's response, and the watch's records that were uploaded after the request or
+ * aren't uploaded yet.
+ */
 export class CardRecords {
   todayVitalityProps: CurrentVitalityScore = {};
   private earlierScores: EarlierScores | undefined;
   private readonly protocol = new WatchBleProtocol();
-  /** Records that the watch has sent since the cloud last updated their card. */
-  private shownWatchRecords: FunctionDataRecord[][] = [];
-  /** Records from the watch that haven't been uploaded yet. */
-  private pendingRecords: FunctionDataRecord[][] = [];
+  /** Records from the watch that the cloud's responses may lack. */
+  private watchRecords: FunctionDataRecord[][] = [];
   /** Data of the uploaded records. It is kept because the phone may report a record after its upload. */
   private readonly uploadedHexData = new Set<string>();
   /** The latest live heart rate. It isn't uploaded, so the cloud never returns it. */
@@ -49,9 +50,7 @@ export class CardRecords {
     const { homeScreen } = this;
     const records = sortRecords(unsortedRecords, isFromCloud);
     const recordType = Number(records[0]?.functionId);
-    let newWorkouts: FunctionDataRecord[] = [];
-    if (isFromCloud) this.clearShownRecords(recordType);
-    else newWorkouts = this.addWatchRecords(recordType, records);
+    if (!isFromCloud) this.addWatchRecords(recordType, records);
     // The sleep card only shows statistics from the cloud, not the watch's records.
     if (recordType === RecordType.sleep) return;
     if (recordType === RecordType.vitalityScore) {
@@ -68,24 +67,18 @@ export class CardRecords {
     if (stateChanges) homeScreen.setState(stateChanges);
     else
       homeScreen.log(`none of ${records.length} records of type ${recordType} contains a value for a card`);
-    if (newWorkouts.length > 0) this.addTrainingLoad(newWorkouts);
   }
 
-  /** Stores records that the watch has sent. Returns the workouts among them that are reported for the first time. */
-  private addWatchRecords(recordType: number, records: FunctionDataRecord[]): FunctionDataRecord[] {
-    this.shownWatchRecords.push(records);
-    if (recordType !== RecordType.workout) {
-      this.pendingRecords.push(records);
-      return [];
-    }
-    const newWorkouts = this.findNewWorkouts(records);
-    this.pendingRecords.push(newWorkouts);
-    return newWorkouts;
+  /** Stores records that the watch has sent, and adds the training load of workouts that it hasn't sent before. */
+  private addWatchRecords(recordType: number, records: FunctionDataRecord[]): void {
+    const isWorkout = recordType === RecordType.workout;
+    const previousLoad = isWorkout ? this.getPendingTrainingLoad() : 0;
+    this.watchRecords.push(records);
+    if (isWorkout) this.addTrainingLoad(this.getPendingTrainingLoad() - previousLoad);
   }
 
   /** Clears the card of a record type. Call when the cloud has no such records. */
   _onEmptyWatchData(recordType: number): void {
-    this.clearShownRecords(recordType);
     const createEmptyState = emptyStateCreators.get(recordType);
     if (createEmptyState) this.homeScreen.setState(createEmptyState());
     if (recordType !== RecordType.vitalityScore) return;
@@ -94,99 +87,70 @@ export class CardRecords {
     void this.requestTodayScore();
   }
 
-  /** Whether a response that the cloud sent some seconds ago may lack records from the watch that the card shows. */
-  hasNewerRecords(dataType: CardDataType): boolean {
-    if (dataType === 'training load') return true;
-    return (
-      recordParsers.has(Number(dataType)) &&
-      this.shownWatchRecords.some(([firstRecord]) => Number(firstRecord?.functionId) === dataType)
-    );
-  }
-
-  /** Call after a card has shown a response from the cloud. Adds the watch's records that aren't uploaded yet. */
+  /** Call after a card has shown a response from the cloud. Adds the watch's records that the response may lack. */
   restoreWatchRecords(dataType: CardDataType): void {
-    const { homeScreen } = this;
-    if (dataType === 'training load') this.addTrainingLoad(this.getPendingRecords(RecordType.workout).flat());
-    for (const records of this.getPendingRecords(dataType)) {
-      this.shownWatchRecords.push(records);
+    const { homeScreen, liveHeartRate } = this;
+    if (dataType === 'training load') this.addTrainingLoad(this.getPendingTrainingLoad());
+    for (const records of this.getWatchRecords(dataType)) {
       homeScreen.setState(
         recordParsers.get(Number(dataType))?.({ records, isFromCloud: false }, homeScreen.state) ?? {},
       );
     }
-    if (dataType === RecordType.heartRate) this.showLiveHeartRate();
-  }
-
-  private showLiveHeartRate(): void {
-    const { homeScreen, liveHeartRate } = this;
     const { time = 0 } = homeScreen.state.lastTimeHeartRateData;
-    if (liveHeartRate.time && liveHeartRate.time >= time)
+    if (dataType === RecordType.heartRate && liveHeartRate.time && liveHeartRate.time >= time)
       homeScreen.setState({ lastTimeHeartRateData: liveHeartRate });
   }
 
-  private getPendingRecords(dataType: CardDataType): FunctionDataRecord[][] {
-    return this.pendingRecords
-      .filter(([firstRecord]) => Number(firstRecord?.functionId) === dataType)
-      .map((records) => records.filter(this.isUploadPending))
-      .filter((records) => records.length > 0);
+  private getWatchRecords(dataType: CardDataType): FunctionDataRecord[][] {
+    return this.watchRecords.filter(([firstRecord]) => Number(firstRecord?.functionId) === dataType);
   }
 
-  private addTrainingLoad(workouts: readonly FunctionDataRecord[]): void {
-    this.homeScreen.setState({
-      trainingLoad: this.homeScreen.state.trainingLoad + sumTrainingLoad(workouts),
-    });
+  private addTrainingLoad(trainingLoad: number): void {
+    this.homeScreen.setState({ trainingLoad: this.homeScreen.state.trainingLoad + trainingLoad });
+  }
+
+  /** Returns the training load of the workouts that aren't uploaded yet. The watch may have sent each several times. */
+  private getPendingTrainingLoad(): number {
+    const workouts = this.getWatchRecords(RecordType.workout).flat().filter(this.isUploadPending);
+    return sumTrainingLoad([...new Map(workouts.map((workout) => [getHexData(workout), workout])).values()]);
   }
 
   /**
-   * Returns the workouts that are reported for the first time. A watch may report them again, but their training load
-   * counts only once.
+   * Call when the cloud has stored these records. Shows those that the watch hasn't sent since the app started or since
+   * the cards switched to this watch.
    */
-  private findNewWorkouts(workouts: readonly FunctionDataRecord[]): FunctionDataRecord[] {
-    const pendingHexData = new Set(this.getPendingRecords(RecordType.workout).flat().map(getHexData));
-    return workouts.filter(
-      (workout) => this.isUploadPending(workout) && !pendingHexData.has(getHexData(workout)),
-    );
-  }
-
-  /** Call when the cloud has stored these records. */
   onRecordsUploaded(finishedUploads: readonly RecordUpload[]): void {
-    for (const { stateList } of finishedUploads)
-      for (const { data } of stateList) this.uploadedHexData.add(data.toLowerCase());
-    this.pendingRecords = this.pendingRecords
-      .map((records) => records.filter(this.isUploadPending))
-      .filter((records) => records.length > 0);
+    const shownHexData = new Set(this.watchRecords.flat().map(getHexData));
+    for (const { deviceId, stateList } of finishedUploads) {
+      const records = stateList.map(({ functionId, data }) => ({ functionId, functionData: data }));
+      const missingRecords = records.filter(
+        (record) => this.isUploadPending(record) && !shownHexData.has(getHexData(record)),
+      );
+      for (const record of records) this.uploadedHexData.add(getHexData(record));
+      if (deviceId !== this.homeScreen.getCardDataDeviceId) continue;
+      for (const recordType of recordParsers.keys()) {
+        const missingOfType = missingRecords.filter(({ functionId }) => functionId === recordType);
+        if (missingOfType.length > 0) this._onRefreshWatchData(missingOfType, false);
+      }
+    }
   }
 
   private readonly isUploadPending = (record: FunctionDataRecord) =>
     !this.uploadedHexData.has(getHexData(record));
 
+  /** Call before all cards are reloaded. The responses will contain the uploaded records. */
+  removeUploadedRecords(): void {
+    this.watchRecords = this.watchRecords
+      .map((records) => records.filter(this.isUploadPending))
+      .filter((records) => records.length > 0);
+  }
+
   /** Call when the cards switch to another watch. */
   clearWatchData(): void {
-    this.shownWatchRecords = [];
-    this.pendingRecords = [];
+    this.watchRecords = [];
     this.liveHeartRate = {};
     this.todayVitalityProps = {};
     this.earlierScores = undefined;
-  }
-
-  private clearShownRecords(recordType: number): void {
-    this.shownWatchRecords = this.shownWatchRecords.filter(
-      ([firstRecord]) => Number(firstRecord?.functionId) !== recordType,
-    );
-  }
-
-  /**
-   * Whether the cards show all uploaded records. They don't if the phone received some before the app started, if an
-   * incomplete response from the cloud replaced some, or if a watch sent some after the cards had switched to another
-   * watch.
-   */
-  areAllRecordsShown(finishedUploads: readonly RecordUpload[]): boolean {
-    const shownHexData = new Set(this.shownWatchRecords.flat().map(getHexData));
-    const isShown = ({ functionId, data }: RecordUpload['stateList'][number]) =>
-      !recordParsers.has(functionId) || shownHexData.has(data.toLowerCase());
-    return finishedUploads.every(
-      ({ deviceId, stateList }) =>
-        deviceId === this.homeScreen.getCardDataDeviceId && stateList.every(isShown),
-    );
   }
 
   /**

@@ -101,9 +101,9 @@ describe('after an upload', () => {
     identifier: '',
     data: `000000${recordType}AA`,
   });
-  const refreshAfterUpload = ({ recordTypes = [86], isComplete = true } = {}) => {
+  const refreshAfterUpload = ({ recordTypes = [86], isComplete = true, deviceId = 'aa:bb' } = {}) => {
     recordSync._onRefreshAfterUpload(
-      [{ deviceId: 'aa:bb', stateList: recordTypes.map(createStateReport) }],
+      [{ deviceId, stateList: recordTypes.map(createStateReport) }],
       isComplete,
     );
     return {
@@ -144,10 +144,13 @@ describe('after an upload', () => {
     },
   );
 
-  it('reloads all cards if one lacks a record, but only after a complete upload', () => {
-    cardRecords._onRefreshWatchData([{ functionId: '86', functionData: '00000000bb' }], true);
-    expect(refreshAfterUpload({ isComplete: false })).toEqual({ dataTypes: [88], isReloadingAll: false });
-    expect(refreshAfterUpload()).toEqual({ dataTypes: [88], isReloadingAll: true });
+  it('reloads all cards if they may show records of another watch, but only after a complete upload', () => {
+    const deviceId = 'cc:dd';
+    expect(refreshAfterUpload({ deviceId, isComplete: false })).toEqual({
+      dataTypes: [88],
+      isReloadingAll: false,
+    });
+    expect(refreshAfterUpload({ deviceId })).toEqual({ dataTypes: [88], isReloadingAll: true });
   });
 
   it('switches to the watch that the user has put on meanwhile', () => {

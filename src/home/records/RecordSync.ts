@@ -131,9 +131,10 @@ export class RecordSync {
     // The user may have switched to another watch meanwhile.
     const mac = ConnectDevicePresence.getInstance().currentMac || homeScreen.getCardDataDeviceId;
     services.cardQueries._onGetCardData(mac, undefined, () => {
-      if (services.cardRecords.areAllRecordsShown(finishedUploads))
-        services.cardQueries.refreshCards(dataTypesToRefresh);
-      else services.cardQueries._onGetNetServerData();
+      // After the cards have switched to another watch, they may show what the previous watch sent last.
+      if (finishedUploads.some(({ deviceId }) => deviceId !== homeScreen.getCardDataDeviceId))
+        services.cardQueries._onGetNetServerData();
+      else services.cardQueries.refreshCards(dataTypesToRefresh);
     });
   }
 
