@@ -184,6 +184,20 @@ it('shows the response to an earlier request, too, but treats only the latest on
   expect([85, 86].map((dataType) => homeScreen.state.loadingCardData.has(dataType))).toEqual([true, false]);
 });
 
+it('shows the response to an earlier request if the latest one has failed, and repeats the latest one', async () => {
+  cardQueries._onGetCardData('aa:bb');
+  const firstNightQuery = findLatestQuery(88);
+  cardQueries.refreshCards([88]);
+  findLatestQuery(88).fail();
+  await waitForUpdates();
+  firstNightQuery.respond();
+  await waitForUpdates();
+  expect(services.cardRecords._onEmptyWatchData.mock.calls).toEqual([[88]]);
+  queryRecords.mockClear();
+  cardQueries.requestMissingData();
+  expect(queryRecords.mock.calls.map(([{ functionId }]) => functionId)).toEqual([88]);
+});
+
 it('ignores an earlier training load, which may or may not contain the workouts uploaded since', async () => {
   const createResponse = (trainingLoad: number, delayMs: number) =>
     new Promise<object>((resolve) => setTimeout(resolve, delayMs, { motion_mode: [{ trainingLoad }] }));

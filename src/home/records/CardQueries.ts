@@ -10,8 +10,7 @@ import { createStateWithEmptyCards } from './emptyCardStates';
 const getTodayDate = () => DateTimeChangeTool.instance._onGetCUrrentDate();
 
 interface CardRequest {
-  /** Later requests have higher numbers. */
-  number: number;
+  hasFailed: boolean;
   /** Resolves when the request has succeeded or failed. */
   settledPromise: Promise<void>;
 }
@@ -22,11 +21,8 @@ interface CardRequest {
  */
 export class CardQueries {
   private readonly dataLoader: CardDataLoader;
-  private requestCount = 0;
-  /** By type of data, the latest request, unless it has failed. */
-  private readonly latestRequests = new Map<CardDataType, CardRequest>();
-  /** By type of data, the number of the last outdated request. The responses to it and to earlier ones are ignored. */
-  private readonly outdatedNumbers = new Map<CardDataType, number>();
+  /** By type of data, the requests whose responses aren't outdated, the latest one last. */
+  private readonly requests = new Map<CardDataType, CardRequest[]>();
   /** The day on which all data was last requested. */
   private reloadDate = '';
   /** Whether the current watch is known. Until then, the cards may show the records of the last watch. */
@@ -84,15 +80,21 @@ export class CardQueries {
    */
   _onGetNetServerData(shouldShowErrors = false): void {
     this.reloadDate = getTodayDate();
-    for (const dataType of cardDataTypes) this.outdatedNumbers.set(dataType, this.requestCount);
+    this.requests.clear();
     this.services.cardRecords.removeUploadedRecords();
     this.refreshCards(cardDataTypes, shouldShowErrors);
   }
 
   /** Requests the data that hasn't been loaded today, unless a request is pending. */
   requestMissingData(shouldShowErrors = false): void {
-    const missingTypes = cardDataTypes.filter((dataType) => !this.latestRequests.has(dataType));
+    const missingTypes = cardDataTypes.filter((dataType) => !this.getLatestRequest(dataType));
     this.refreshCards(missingTypes, shouldShowErrors);
+  }
+
+  /** Returns the latest request, unless it has failed. */
+  private getLatestRequest(dataType: CardDataType): CardRequest | undefined {
+    const request = this.requests.get(dataType)?.at(-1);
+    return request?.hasFailed ? undefined : request;
   }
 
   /** Call when the cloud has new data of these types. On a new day, this requests the data of all cards. */
@@ -105,24 +107,25 @@ export class CardQueries {
     }
     for (const dataType of dataTypes) {
       const request: CardRequest = {
-        number: ++this.requestCount,
+        hasFailed: false,
         settledPromise: this.dataLoader.requestCardUpdate(dataType).then(
           (applyUpdate) => this.onResponse(dataType, request, applyUpdate),
           () => this.onFailure(dataType, request, shouldShowErrors),
         ),
       };
-      this.latestRequests.set(dataType, request);
+      this.requests.set(dataType, [...(this.requests.get(dataType) ?? []), request]);
     }
   }
 
   private onResponse(dataType: CardDataType, request: CardRequest, applyUpdate: () => void): void {
-    const { homeScreen, outdatedNumbers } = this;
-    if (homeScreen.isUnmounted || request.number <= (outdatedNumbers.get(dataType) ?? 0)) return;
-    const isLatest = this.latestRequests.get(dataType) === request;
+    const { homeScreen } = this;
+    const requests = this.requests.get(dataType) ?? [];
+    if (homeScreen.isUnmounted || !requests.includes(request)) return;
+    const isLatest = requests.at(-1) === request;
     // The training load is requested again after each upload of workouts. An earlier response may contain their load or
     // not, so it could count twice.
     if (dataType === 'training load' && !isLatest) return;
-    outdatedNumbers.set(dataType, request.number);
+    this.requests.set(dataType, requests.slice(requests.indexOf(request)));
     applyUpdate();
     this.services.cardRecords.restoreWatchRecords(dataType);
     if (isLatest) homeScreen.finishLoading([dataType]);
@@ -132,8 +135,8 @@ export class CardQueries {
    * Leaves a card without data in its loading state: the data will be requested again, and showing "0" would be a guess.
    */
   private onFailure(dataType: CardDataType, request: CardRequest, shouldShowErrors: boolean): void {
-    if (this.latestRequests.get(dataType) !== request) return;
-    this.latestRequests.delete(dataType);
+    if (this.getLatestRequest(dataType) !== request) return;
+    request.hasFailed = true;
     this.homeScreen.log(`no response for the data of the cards: ${dataType}`);
     if (shouldShowErrors && !this.homeScreen.isUnmounted && typeof dataType === 'number')
       toastShort(Strings('network_error'));
@@ -142,15 +145,15 @@ export class CardQueries {
   /** Whether the data is being loaded for the first time. */
   isLoading(dataType: CardDataType): boolean {
     const isFirstRequest = this.homeScreen.state.loadingCardData.has(dataType);
-    return !this.isWatchSelected || (isFirstRequest && this.latestRequests.has(dataType));
+    return !this.isWatchSelected || (isFirstRequest && this.getLatestRequest(dataType) !== undefined);
   }
 
   /** Resolves when the data is loaded or has failed to load. Without a type, it resolves when a watch is selected. */
   async waitForData(dataType?: CardDataType): Promise<void> {
     await this.watchSelectedPromise;
     if (dataType === undefined) return;
-    const request = this.latestRequests.get(dataType);
+    const request = this.getLatestRequest(dataType);
     await request?.settledPromise;
-    if (request !== this.latestRequests.get(dataType)) await this.waitForData(dataType);
+    if (request !== this.getLatestRequest(dataType)) await this.waitForData(dataType);
   }
 }
