@@ -207,6 +207,66 @@ it('uploads a period that a new watch has stored without confirming it', async (
   screen.onUnmount();
 });
 
+it('keeps all periods of a write that the watch has stored without confirming it', async () => {
+  const screen = openCycleCalendar(userId);
+  await advanceTime();
+  watch.behaviour = 'accepts without response';
+  await toggleDays(screen, getDay(3, 5), getDay(4, 2), getDay(5, 1));
+  expect(toasts).toEqual(['Syncing failed']);
+  expect(screen.state.cycle.marks).toEqual([createPeriod(3, 5), createPeriod(4, 2), createPeriod(5, 1)]);
+  screen.onUnmount();
+});
+
+it('keeps a period that the user marks on the watch while the phone overwrites it there', async () => {
+  const screen = openCycleCalendar(userId);
+  await advanceTime();
+  watch.getDelayMs = () => 1000;
+  await toggleDays(screen, getDay(4, 2));
+  watch.changeOnWatch({
+    cycleMarkStartDate: dayToWatchDate(getDay(5, 1)),
+    cycleMarkEndDate: dayToWatchDate(getDay(5, 5)),
+  });
+  await advanceTime(10_000);
+  expect(screen.state.cycle.marks).toEqual([createPeriod(4, 2), createPeriod(5, 1)]);
+  expect(parseWatchDays(watch.config).mark).toEqual(createPeriod(5, 1));
+  screen.onUnmount();
+});
+
+it('keeps a newer period when the watch confirms an older write after the timeout', async () => {
+  const screen = openCycleCalendar(userId);
+  await advanceTime();
+  jest.spyOn(Iot.devicesManager, 'setFemaleCycleConfig').mockImplementationOnce(async (_mac, config) => {
+    watch.config = config;
+    await new Promise((resolve) => setTimeout(resolve, 20_000));
+  });
+  await toggleDays(screen, getDay(5, 1));
+  await advanceTime(16_000);
+  await toggleDays(screen, getDay(4, 2));
+  await advanceTime(10_000);
+  expect(screen.state.cycle.marks).toEqual([createPeriod(4, 2), createPeriod(5, 1)]);
+  screen.onUnmount();
+});
+
+it('keeps a period that the watch confirms after the timeout, even if the session ends before the next read', async () => {
+  const screen = openCycleCalendar(userId);
+  await advanceTime();
+  jest.spyOn(Iot.devicesManager, 'setFemaleCycleConfig').mockImplementationOnce(async (_mac, config) => {
+    watch.config = config;
+    await new Promise((resolve) => setTimeout(resolve, 20_000));
+  });
+  watch.behaviour = 'rejects';
+  await toggleDays(screen, getDay(5, 1));
+  await advanceTime(21_000);
+  expect(screen.state.cycle.marks).toEqual([]);
+  screen.onUnmount();
+  startUserSession();
+  watch.behaviour = 'accepts';
+  const newScreen = openCycleCalendar(userId);
+  await advanceTime();
+  expect(newScreen.state.cycle.marks).toEqual([createPeriod(5, 1)]);
+  newScreen.onUnmount();
+});
+
 it('uploads nothing when a watch without settings rejects a reminder change', async () => {
   watch.config = { ...defaultCycleConfig };
   const screen = openCycleCalendar(userId);
@@ -218,12 +278,17 @@ it('uploads nothing when a watch without settings rejects a reminder change', as
   screen.onUnmount();
 });
 
-it('undoes a change that the watch rejects, in the cloud as well', async () => {
+it.each([
+  ['a watch with settings', new FakeWatch().config],
+  ['a new watch', defaultCycleConfig],
+])('undoes a change that %s rejects, in the cloud as well', async (_label, config) => {
+  watch.config = config;
   const screen = openCycleCalendar(userId);
   await toggleDays(screen, getDay(4, 2));
-  const setConfig = jest.spyOn(Iot.devicesManager, 'setFemaleCycleConfig').mockRejectedValueOnce(new Error());
+  watch.behaviour = 'rejects';
+  const { length } = environment.uploads;
   await toggleDays(screen, getDay(5, 1));
-  expect(setConfig).toHaveBeenCalled();
+  expect(environment.uploads.length).toBeGreaterThan(length);
   expect(toasts).toEqual(['Syncing failed']);
   expect(screen.state.cycle.marks).toEqual([createPeriod(4, 2)]);
   expect(await loadMarks(userId)).toEqual([createPeriod(4, 2)]);

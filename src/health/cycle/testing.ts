@@ -5,18 +5,20 @@ import { LOGIN_INFO } from '../../device/testing';
 import { appEvents } from '../../platform/events';
 import { Iot } from '../../platform/native/Iot';
 import type { FemaleCycleConfig } from '../../platform/native/watchLists';
+import { DEFAULT_TIMEOUT_MS } from '../../platform/withTimeout';
 import { dayToWatchDate, defaultCycleConfig } from './cycleConfig';
 import { dateToEpochDay } from './epochDays';
 import { type FemaleHealthParams, FemaleHealthScreen } from './FemaleHealthScreen';
 
-/** A simulated watch that can respond late, reject data, or store it without confirming. */
+/** A simulated watch that can respond late or never, reject data, or store it without confirming. */
 export class FakeWatch {
   config: FemaleCycleConfig = {
     ...defaultCycleConfig,
     isPredictionOpen: true,
     cycleStartDate: dayToWatchDate(dateToEpochDay(new Date(2026, 0, 1))),
   };
-  behaviour: 'accepts' | 'rejects' | 'accepts without response' = 'accepts';
+  behaviour: 'accepts' | 'rejects' | 'accepts without response' | 'responds late' | 'never responds' =
+    'accepts';
   getDelayMs = () => 0;
 
   read = async () => {
@@ -30,7 +32,7 @@ export class FakeWatch {
     await this.waitForResponse();
     if (behaviour !== 'rejects') this.config = config;
     await this.waitForResponse();
-    if (behaviour !== 'accepts') throw new Error('rejected');
+    if (behaviour === 'rejects' || behaviour === 'accepts without response') throw new Error('rejected');
   };
 
   /** Changes the settings as if the user had done it on the watch. */
@@ -39,7 +41,11 @@ export class FakeWatch {
     appEvents.emit('FemaleConfigEvent', this.config);
   }
 
-  private waitForResponse = () => new Promise((resolve) => setTimeout(resolve, this.getDelayMs()));
+  private waitForResponse = () =>
+    new Promise((resolve) => {
+      const delayMs = this.behaviour === 'responds late' ? DEFAULT_TIMEOUT_MS + 5000 : this.getDelayMs();
+      if (this.behaviour !== 'never responds') setTimeout(resolve, delayMs);
+    });
 }
 
 /** Mocks what the cycle screens use: watches by MAC address, the cloud, and the phone's reminders. */
