@@ -217,18 +217,47 @@ it('keeps all periods of a write that the watch has stored without confirming it
   screen.onUnmount();
 });
 
-it('keeps a period that the user marks on the watch while the phone overwrites it there', async () => {
+it.each([
+  ['at once', 0],
+  ['with the next refresh, if the first attempt fails', 1],
+])('writes an overwritten period back to the watch %s', async (_label, failureCount) => {
   const screen = openCycleCalendar(userId);
   await advanceTime();
   watch.getDelayMs = () => 1000;
+  const setConfigSpy = jest.spyOn(Iot.devicesManager, 'setFemaleCycleConfig');
+  setConfigSpy.mockImplementationOnce((_mac, config) => watch.write(config));
+  if (failureCount > 0) setConfigSpy.mockRejectedValueOnce(new Error());
   await toggleDays(screen, getDay(4, 2));
   watch.changeOnWatch({
     cycleMarkStartDate: dayToWatchDate(getDay(5, 1)),
     cycleMarkEndDate: dayToWatchDate(getDay(5, 5)),
   });
   await advanceTime(10_000);
+  expect(toasts).toHaveLength(failureCount);
   expect(screen.state.cycle.marks).toEqual([createPeriod(4, 2), createPeriod(5, 1)]);
+  screen.onUnmount();
+  if (failureCount > 0) openCycleCalendar(userId).onUnmount();
+  await advanceTime(10_000);
   expect(parseWatchDays(watch.config).mark).toEqual(createPeriod(5, 1));
+  expect(await loadMarks(userId)).toEqual([createPeriod(4, 2), createPeriod(5, 1)]);
+});
+
+it('replaces a period that the user changes on the watch while the phone reads it after a failed write', async () => {
+  const screen = openCycleCalendar(userId);
+  await advanceTime();
+  watch.behaviour = 'accepts without response';
+  jest.spyOn(Iot.devicesManager, 'getFemaleCycleConfig').mockImplementationOnce(async () => {
+    const { config } = watch;
+    await new Promise((resolve) => setTimeout(resolve, 1000));
+    return config;
+  });
+  await toggleDays(screen, getDay(5, 18));
+  watch.changeOnWatch({
+    cycleMarkStartDate: dayToWatchDate(getDay(5, 19)),
+    cycleMarkEndDate: dayToWatchDate(getDay(5, 23)),
+  });
+  await advanceTime(5000);
+  expect(screen.state.cycle.marks).toEqual([createPeriod(5, 19)]);
   screen.onUnmount();
 });
 

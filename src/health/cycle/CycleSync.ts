@@ -30,6 +30,14 @@ import { loadMarks, loadSyncedMark, saveSyncedMark, updateMarks } from './stored
 /** Every change is written to the watch and updates the phone's reminders. `watchReminders` aren't uploaded. */
 type ChangeType = 'marks' | 'settings' | 'watchReminders';
 
+interface WatchWrite {
+  cycle: Cycle;
+  isUploaded: boolean;
+  /** Whether the watch hasn't responded yet. This may still be the case after the timeout. */
+  isRunning: boolean;
+  hasTimedOut: boolean;
+}
+
 /**
  * Syncs the cycle between the watch, the cloud, the phone's reminders and the phone's list of marked periods, even if
  * no screen shows it. Nothing is written anywhere until the watch has sent its data.
@@ -51,11 +59,13 @@ export class CycleSync {
   /** The marks in the phone's storage. They include changes that the watch hasn't confirmed yet. */
   private savedMarks: CycleMarks = [];
   /** The last write, until the watch has confirmed it or has been read again. */
-  private unconfirmedWrite: { cycle: Cycle; isUploaded: boolean; hasTimedOut: boolean } | undefined;
+  private unconfirmedWrite: WatchWrite | undefined;
   /** Whether to upload the cycle with the next write. */
   private needsUpload = false;
   /** A mark that the user made on the watch while the phone was writing its own marks there. */
   private overwrittenMark: MarkDuration | undefined;
+  /** Whether the watch still lacks a mark that the phone has overwritten there. `refresh` writes it back. */
+  private needsRewrite = false;
 
   constructor(
     readonly mac: string,
@@ -92,8 +102,10 @@ export class CycleSync {
   }
 
   /** Reads the cycle from the watch. Returns false if the watch doesn't respond. */
-  refresh(): Promise<boolean> {
-    return this.watchSetting.read();
+  async refresh(): Promise<boolean> {
+    const isRead = await this.watchSetting.read();
+    if (isRead && this.needsRewrite) await this.updateCycle('marks', (cycle) => ({ ...cycle }));
+    return isRead;
   }
 
   /**
@@ -101,7 +113,7 @@ export class CycleSync {
    * same time.
    */
   async handleChangeOnWatch(config: FemaleCycleConfig): Promise<boolean> {
-    if (this.unconfirmedWrite)
+    if (this.unconfirmedWrite?.isRunning)
       this.overwrittenMark = parseWatchDays(config, await loadDaysByTimestamp(this.userId)).mark;
     return this.refresh();
   }
@@ -180,7 +192,7 @@ export class CycleSync {
     const { overwrittenMark } = this;
     this.overwrittenMark = undefined;
     if (!overwrittenMark || isSameMark(overwrittenMark, reportedState.mark)) return marks;
-    void this.updateCycle('marks', (cycle) => ({ ...cycle }));
+    this.needsRewrite = true;
     return addMark(marks, overwrittenMark);
   }
 
@@ -198,15 +210,18 @@ export class CycleSync {
 
   private async writeToWatch(cycle: Cycle): Promise<void> {
     const { mac, userId, session } = this;
-    const write = { cycle, isUploaded: this.needsUpload, hasTimedOut: false };
+    const write: WatchWrite = { cycle, isUploaded: this.needsUpload, isRunning: true, hasTimedOut: false };
     this.unconfirmedWrite = write;
     this.needsUpload = false;
     await saveDaysByTimestamp(userId, getSentDays(cycle));
     if (write.isUploaded) void uploadCycle(cycle, session);
-    await Iot.devicesManager.setFemaleCycleConfig(mac, createCycleConfig(cycle));
+    await Iot.devicesManager.setFemaleCycleConfig(mac, createCycleConfig(cycle)).finally(() => {
+      write.isRunning = false;
+    });
     // The watch may have newer marks by now. `WatchSetting` reads it again.
     if (write.hasTimedOut) return;
     this.unconfirmedWrite = undefined;
+    this.needsRewrite = false;
     this.confirmedMarks = cycle.marks;
     await saveSyncedMark(userId, mac, { mark: cycle.marks.at(-1) });
     void schedulePhoneReminders(cycle, session);
