@@ -33,9 +33,8 @@ type ChangeType = 'marks' | 'settings' | 'watchReminders';
 interface WatchWrite {
   cycle: Cycle;
   isUploaded: boolean;
-  /** Whether the watch hasn't responded yet. This may still be the case after the timeout. */
-  isRunning: boolean;
-  hasTimedOut: boolean;
+  /** Whether the watch may still confirm this write. False after the timeout, because the watch is then read again. */
+  isPending: boolean;
 }
 
 /**
@@ -113,7 +112,7 @@ export class CycleSync {
    * same time.
    */
   async handleChangeOnWatch(config: FemaleCycleConfig): Promise<boolean> {
-    if (this.unconfirmedWrite?.isRunning)
+    if (this.unconfirmedWrite?.isPending)
       this.overwrittenMark = parseWatchDays(config, await loadDaysByTimestamp(this.userId)).mark;
     return this.refresh();
   }
@@ -144,7 +143,7 @@ export class CycleSync {
 
   private async readFromWatch(): Promise<Cycle> {
     const { mac, userId, session } = this;
-    if (this.unconfirmedWrite) this.unconfirmedWrite.hasTimedOut = true;
+    if (this.unconfirmedWrite) this.unconfirmedWrite.isPending = false;
     const config = await Iot.devicesManager.getFemaleCycleConfig(mac);
     const daysByTimestamp = await loadDaysByTimestamp(userId);
     const reportedState = parseWatchDays(config, daysByTimestamp);
@@ -210,16 +209,14 @@ export class CycleSync {
 
   private async writeToWatch(cycle: Cycle): Promise<void> {
     const { mac, userId, session } = this;
-    const write: WatchWrite = { cycle, isUploaded: this.needsUpload, isRunning: true, hasTimedOut: false };
+    const write: WatchWrite = { cycle, isUploaded: this.needsUpload, isPending: true };
     this.unconfirmedWrite = write;
     this.needsUpload = false;
     await saveDaysByTimestamp(userId, getSentDays(cycle));
     if (write.isUploaded) void uploadCycle(cycle, session);
-    await Iot.devicesManager.setFemaleCycleConfig(mac, createCycleConfig(cycle)).finally(() => {
-      write.isRunning = false;
-    });
+    await Iot.devicesManager.setFemaleCycleConfig(mac, createCycleConfig(cycle));
     // The watch may have newer marks by now. `WatchSetting` reads it again.
-    if (write.hasTimedOut) return;
+    if (!write.isPending) return;
     this.unconfirmedWrite = undefined;
     this.needsRewrite = false;
     this.confirmedMarks = cycle.marks;
