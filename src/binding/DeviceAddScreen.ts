@@ -167,7 +167,8 @@ export class DeviceAddScreen extends ScreenModel<DeviceAddState> {
 
   /**
    * Whether to add the watch again when the user returns. This is for the watch in use after a reset, because the app
-   * doesn't connect it before that. If there is a reason for the failure, such as the wearer's refusal, the user sees it.
+   * doesn't connect it before that. If there is a reason for the failure, such as the wearer's refusal, the user sees
+   * it.
    */
   private shouldRetryOnReturn({ message }: NativeFailure): boolean {
     const isResetWatch = this.params.isBound && isSameWatch(this.watch.mac, this.presence.currentMac);

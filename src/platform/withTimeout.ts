@@ -12,8 +12,8 @@ const CHECK_INTERVAL_MS = 1000;
  * The timeout is rounded up to a full second.
  */
 export function withTimeout<Result>(timeoutMs: number, promise: Promise<Result>): Promise<Result> {
-  // Unlike the time of day, `performance.now()` stays right if the user changes the phone's clock. Timers may end up to a
-  // millisecond too early.
+  // Unlike the time of day, `performance.now()` stays right if the user changes the phone's clock. Timers may end up to
+  // a millisecond too early.
   const deadline = performance.now() + timeoutMs - 1;
   return new Promise((resolve, reject) => {
     let timers: Timer[] = [];

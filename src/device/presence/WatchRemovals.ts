@@ -98,8 +98,8 @@ export class WatchRemovals {
 
   /**
    * Whether the watch has to stay in the account. This is the case if the phone has connected a new watch, but the app
-   * was closed or got no response. It's also the case if the user has logged in on another phone since then, because they
-   * may have added the watch there.
+   * was closed or got no response. It's also the case if the user has logged in on another phone since then, because
+   * they may have added the watch there.
    */
   private async mustStay(mac: string, loginInfo: LoginInfo): Promise<boolean> {
     const removal = this.presence.pendingRemovals.find(mac);

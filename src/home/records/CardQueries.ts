@@ -132,7 +132,8 @@ export class CardQueries {
   }
 
   /**
-   * Leaves a card without data in its loading state: the data will be requested again, and showing "0" would be a guess.
+   * Leaves a card without data in its loading state: the data will be requested again, and showing "0" would be a
+   * guess.
    */
   private onFailure(dataType: CardDataType, request: CardRequest, shouldShowErrors: boolean): void {
     if (this.getLatestRequest(dataType) !== request) return;

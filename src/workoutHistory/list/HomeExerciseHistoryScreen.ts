@@ -180,7 +180,8 @@ export class HomeExerciseHistoryScreen extends ScreenModel<HistoryState> {
       let page = await this.requestPage(sportType, pageNumber);
       let { sections } = list;
       if (repeatsWorkout(sections, page.months)) {
-        // New workouts were uploaded, and have moved others to this page. Load the earlier pages again to show the new ones.
+        // New workouts were uploaded, and have moved others to this page. Load the earlier pages again to show the new
+        // ones.
         sections = [];
         for (let number = 1; number < pageNumber; number++)
           sections = appendPage(sections, (await this.requestPage(sportType, number)).months);
