@@ -33,8 +33,9 @@ type ChangeType = 'marks' | 'settings' | 'watchReminders';
 interface WatchWrite {
   cycle: Cycle;
   isUploaded: boolean;
-  /** Whether the watch may still confirm this write. False after the timeout, because the watch is then read again. */
-  isPending: boolean;
+  /** Whether the watch hasn't responded yet. This may still be the case after the timeout. */
+  isRunning: boolean;
+  hasTimedOut: boolean;
 }
 
 /**
@@ -112,7 +113,7 @@ export class CycleSync {
    * same time.
    */
   async handleChangeOnWatch(config: FemaleCycleConfig): Promise<boolean> {
-    if (this.unconfirmedWrite?.isPending)
+    if (this.unconfirmedWrite?.isRunning)
       this.overwrittenMark = parseWatchDays(config, await loadDaysByTimestamp(this.userId)).mark;
     return this.refresh();
   }
@@ -143,7 +144,7 @@ export class CycleSync {
 
   private async readFromWatch(): Promise<Cycle> {
     const { mac, userId, session } = this;
-    if (this.unconfirmedWrite) this.unconfirmedWrite.isPending = false;
+    if (this.unconfirmedWrite) this.unconfirmedWrite.hasTimedOut = true;
     const config = await Iot.devicesManager.getFemaleCycleConfig(mac);
     const daysByTimestamp = await loadDaysByTimestamp(userId);
     const reportedState = parseWatchDays(config, daysByTimestamp);
@@ -209,14 +210,16 @@ export class CycleSync {
 
   private async writeToWatch(cycle: Cycle): Promise<void> {
     const { mac, userId, session } = this;
-    const write: WatchWrite = { cycle, isUploaded: this.needsUpload, isPending: true };
+    const write: WatchWrite = { cycle, isUploaded: this.needsUpload, isRunning: true, hasTimedOut: false };
     this.unconfirmedWrite = write;
     this.needsUpload = false;
     await saveDaysByTimestamp(userId, getSentDays(cycle));
     if (write.isUploaded) void uploadCycle(cycle, session);
-    await Iot.devicesManager.setFemaleCycleConfig(mac, createCycleConfig(cycle));
+    await Iot.devicesManager.setFemaleCycleConfig(mac, createCycleConfig(cycle)).finally(() => {
+      write.isRunning = false;
+    });
     // The watch may have newer marks by now. `WatchSetting` reads it again.
-    if (!write.isPending) return;
+    if (write.hasTimedOut) return;
     this.unconfirmedWrite = undefined;
     this.needsRewrite = false;
     this.confirmedMarks = cycle.marks;
