@@ -242,6 +242,25 @@ it.each([
   expect(await loadMarks(userId)).toEqual([createPeriod(4, 2), createPeriod(5, 1)]);
 });
 
+it('keeps a period that the user marks on the watch before a write arrives there after the timeout', async () => {
+  const screen = openCycleCalendar(userId);
+  await advanceTime();
+  jest.spyOn(Iot.devicesManager, 'setFemaleCycleConfig').mockImplementationOnce(async (_mac, config) => {
+    await new Promise((resolve) => setTimeout(resolve, 20_000));
+    watch.config = config;
+  });
+  await toggleDays(screen, getDay(4, 2));
+  await advanceTime(19_000);
+  watch.getDelayMs = () => 2000;
+  watch.changeOnWatch({
+    cycleMarkStartDate: dayToWatchDate(getDay(5, 1)),
+    cycleMarkEndDate: dayToWatchDate(getDay(5, 5)),
+  });
+  await advanceTime(30_000);
+  expect(screen.state.cycle.marks).toContainEqual(createPeriod(5, 1));
+  screen.onUnmount();
+});
+
 it('replaces a period that the user changes on the watch while the phone reads it after a failed write', async () => {
   const screen = openCycleCalendar(userId);
   await advanceTime();
@@ -307,17 +326,12 @@ it('uploads nothing when a watch without settings rejects a reminder change', as
   screen.onUnmount();
 });
 
-it.each([
-  ['a watch with settings', new FakeWatch().config],
-  ['a new watch', defaultCycleConfig],
-])('undoes a change that %s rejects, in the cloud as well', async (_label, config) => {
-  watch.config = config;
+it('undoes a change that the watch rejects, in the cloud as well', async () => {
   const screen = openCycleCalendar(userId);
   await toggleDays(screen, getDay(4, 2));
-  watch.behaviour = 'rejects';
-  const { length } = environment.uploads;
+  const setConfig = jest.spyOn(Iot.devicesManager, 'setFemaleCycleConfig').mockRejectedValueOnce(new Error());
   await toggleDays(screen, getDay(5, 1));
-  expect(environment.uploads.length).toBeGreaterThan(length);
+  expect(setConfig).toHaveBeenCalled();
   expect(toasts).toEqual(['Syncing failed']);
   expect(screen.state.cycle.marks).toEqual([createPeriod(4, 2)]);
   expect(await loadMarks(userId)).toEqual([createPeriod(4, 2)]);

@@ -19,7 +19,6 @@ import {
   applyMarkChanges,
   type CycleMarks,
   isSameMark,
-  type MarkDuration,
   mergeWatchMark,
   type WatchMark,
 } from './cycleMarks';
@@ -27,45 +26,55 @@ import { logCycle, schedulePhoneReminders, uploadCycle } from './cycleServices';
 import { loadDaysByTimestamp, saveDaysByTimestamp } from './daysByTimestamp';
 import { loadMarks, loadSyncedMark, saveSyncedMark, updateMarks } from './storedMarks';
 
-/** Every change is written to the watch and updates the phone's reminders. `watchReminders` aren't uploaded. */
-type ChangeType = 'marks' | 'settings' | 'watchReminders';
+type SyncDestination = 'watch' | 'cloud' | 'reminders';
 
-interface WatchWrite {
-  cycle: Cycle;
-  isUploaded: boolean;
-  /** Whether the watch hasn't responded yet. This may still be the case after the timeout. */
-  isRunning: boolean;
-  hasTimedOut: boolean;
-}
+/** The destinations to which each type of change is sent, in addition to the phone's own list of marks. */
+const destinationsByChange = {
+  reportedByWatch: ['cloud', 'reminders'],
+  marks: ['cloud', 'watch', 'reminders'],
+  settings: ['cloud', 'watch', 'reminders'],
+  watchReminders: ['watch', 'reminders'],
+  phoneReminders: ['reminders'],
+} satisfies Record<string, SyncDestination[]>;
+
+type ChangeType = keyof typeof destinationsByChange;
+type WrittenChangeType = Exclude<ChangeType, 'reportedByWatch' | 'phoneReminders'>;
+
+const sendFunctions = { cloud: uploadCycle, reminders: schedulePhoneReminders };
 
 /**
  * Syncs the cycle between the watch, the cloud, the phone's reminders and the phone's list of marked periods, even if
  * no screen shows it. Nothing is written anywhere until the watch has sent its data.
- *
- * If a write fails, the watch may have stored the cycle anyway. So `WatchSetting` reads the watch again after each
- * failed or late write, and `readFromWatch` finds out which marks the watch has.
  */
 export class CycleSync {
   /** Contains only the stored marks until the watch has sent its data. */
   readonly store = createStore<Cycle>(() => ({ config: defaultCycleConfig, marks: [] }));
   private readonly watchSetting: WatchSetting<Cycle>;
+  /** Types of the changes that haven't been written to the watch yet. */
+  private pendingChangeTypes: WrittenChangeType[] = [];
+  /**
+   * The cycle that is being written to the watch, or whose write failed without showing whether the watch has stored
+   * it.
+   */
+  private unconfirmedCycle: Cycle | undefined;
+  /** Whether the cycle that was last written to the watch was sent to the cloud, too. */
+  private wasSentToCloud = false;
+  private isWriting = false;
+  /** A mark that the user made on the watch while the phone was writing its own marks there. */
+  private overwrittenWatchMark: WatchMark = {};
+  /** Whether the watch has rejected marks that the phone sent again by itself. `refresh` then sends them once more. */
+  private isWatchOutdated = false;
+  private latestCallId = 0;
   /**
    * The user's session when this object was created. If another user has logged in since, late responses of the watch
    * are ignored.
    */
   private readonly session = getCurrentSession();
-  /** All marks after the last successful exchange with the watch. */
-  private confirmedMarks: CycleMarks = [];
-  /** The marks in the phone's storage. They include changes that the watch hasn't confirmed yet. */
-  private savedMarks: CycleMarks = [];
-  /** The last write, until the watch has confirmed it or has been read again. */
-  private unconfirmedWrite: WatchWrite | undefined;
-  /** Whether to upload the cycle with the next write. */
-  private needsUpload = false;
-  /** A mark that the user made on the watch while the phone was writing its own marks there. */
-  private overwrittenMark: MarkDuration | undefined;
-  /** Whether the watch still lacks a mark that the phone has overwritten there. `refresh` writes it back. */
-  private needsRewrite = false;
+  /**
+   * `saved`: the marks in the phone's storage. `confirmed`: the marks after the last successful exchange with the
+   * watch.
+   */
+  private markSnapshots: { saved: CycleMarks; confirmed: CycleMarks } = { saved: [], confirmed: [] };
 
   constructor(
     readonly mac: string,
@@ -104,7 +113,7 @@ export class CycleSync {
   /** Reads the cycle from the watch. Returns false if the watch doesn't respond. */
   async refresh(): Promise<boolean> {
     const isRead = await this.watchSetting.read();
-    if (isRead && this.needsRewrite) await this.updateCycle('marks', (cycle) => ({ ...cycle }));
+    if (isRead && this.isWatchOutdated) await this.rewriteMarks();
     return isRead;
   }
 
@@ -113,8 +122,8 @@ export class CycleSync {
    * same time.
    */
   async handleChangeOnWatch(config: FemaleCycleConfig): Promise<boolean> {
-    if (this.unconfirmedWrite?.isRunning)
-      this.overwrittenMark = parseWatchDays(config, await loadDaysByTimestamp(this.userId)).mark;
+    if (this.isWriting)
+      this.overwrittenWatchMark = parseWatchDays(config, await loadDaysByTimestamp(this.userId));
     return this.refresh();
   }
 
@@ -122,13 +131,16 @@ export class CycleSync {
    * Shows the change at once and writes it to the watch. If the watch rejects it, shows an error, undoes the change and
    * returns false.
    */
-  async updateCycle(changeType: ChangeType, update: (cycle: Cycle) => Cycle): Promise<boolean> {
+  async updateCycle(changeType: WrittenChangeType, update: (cycle: Cycle) => Cycle): Promise<boolean> {
     logCycle(`changed: ${changeType}`);
-    if (changeType !== 'watchReminders') this.needsUpload = true;
+    this.pendingChangeTypes.push(changeType);
     const isSaved = await this.watchSetting.change(update);
-    logCycle(`the watch ${isSaved ? 'has accepted' : 'did not accept'}: ${changeType}`);
-    // The cloud got the change before the watch rejected it.
-    if (!isSaved && this.unconfirmedWrite?.isUploaded) void uploadCycle(this.cycle, this.session);
+    if (!isSaved) logCycle(`the watch did not accept: ${changeType}`);
+    // The cloud got the change before the watch rejected it. A watch without settings reports nothing that would
+    // correct the cloud, so correct it here.
+    const isCloudOutdated =
+      !isSaved && this.unconfirmedCycle && isUnconfigured(createCycleConfig(this.cycle));
+    if (isCloudOutdated) this.sendIfAffected('cloud', [changeType], this.cycle);
     return isSaved;
   }
 
@@ -139,26 +151,40 @@ export class CycleSync {
   onPhoneReminderChange = (): void => {
     logCycle('changed: phoneReminders');
     const { isPhoneNotifyOpen } = DataCache.getInstance().femaleHealthPhoneNotifyConfig;
-    if (this.isLoaded || !isPhoneNotifyOpen) void schedulePhoneReminders(this.cycle, this.session);
+    if (this.isLoaded || !isPhoneNotifyOpen) this.sendIfAffected('reminders', ['phoneReminders'], this.cycle);
   };
 
+  /** Sends the cycle to a destination if one of the changes affects it. Returns whether one does. */
+  private sendIfAffected(
+    destination: keyof typeof sendFunctions,
+    changeTypes: ChangeType[],
+    cycle: Cycle,
+  ): boolean {
+    const isAffected = changeTypes.some((changeType) =>
+      (destinationsByChange[changeType] as SyncDestination[]).includes(destination),
+    );
+    if (isAffected) void sendFunctions[destination](cycle, this.session);
+    return isAffected;
+  }
+
   private async readFromWatch(): Promise<Cycle> {
-    const { mac, userId, session } = this;
-    if (this.unconfirmedWrite) this.unconfirmedWrite.hasTimedOut = true;
+    this.latestCallId++;
+    const { mac, userId } = this;
     const config = await Iot.devicesManager.getFemaleCycleConfig(mac);
     const daysByTimestamp = await loadDaysByTimestamp(userId);
     const reportedState = parseWatchDays(config, daysByTimestamp);
     const isConfigured = !isUnconfigured(config);
     // A watch that was reset reports no mark. This doesn't mean that the user has removed one.
     const lastSyncedState = isConfigured ? await loadSyncedMark(userId, mac) : undefined;
+    const isUnconfirmedInCloud = this.unconfirmedCycle !== undefined && this.wasSentToCloud;
     const storedMarks = await loadMarks(userId);
-
-    const { unconfirmedWrite } = this;
-    const mergedMarks = this.mergeReportedMark(storedMarks, lastSyncedState, reportedState);
+    const knownMarks = applyMarkChanges(storedMarks, this.markSnapshots.saved, this.markSnapshots.confirmed);
+    const mergedMarks =
+      this.findAcceptedMarks(knownMarks, reportedState, lastSyncedState) ??
+      mergeWatchMark(knownMarks, lastSyncedState, reportedState);
+    this.unconfirmedCycle = undefined;
     const marks = this.restoreOverwrittenMark(mergedMarks, reportedState);
-    this.unconfirmedWrite = undefined;
-    this.confirmedMarks = marks;
-    this.savedMarks = storedMarks;
+    this.markSnapshots = { saved: storedMarks, confirmed: marks };
     // Save the marks first: once a mark is saved as synced, it no longer counts as new.
     await this.saveMarks(marks);
     await saveSyncedMark(userId, mac, reportedState);
@@ -166,34 +192,10 @@ export class CycleSync {
     logCycle('the watch has sent its cycle settings');
     const cycle = { config: replaceInvalidLengths(config), startDay: reportedState.startDay, marks };
     await saveDaysByTimestamp(userId, { ...getReportedDays(config, daysByTimestamp), ...getSentDays(cycle) });
-    // A watch without settings may have stored the last write without confirming it.
-    if (isConfigured || unconfirmedWrite?.isUploaded) void uploadCycle(cycle, session);
-    if (isConfigured) void schedulePhoneReminders(cycle, session);
+    // The cloud may have a cycle whose write to the watch failed, so upload what the watch really has.
+    if (isConfigured || isUnconfirmedInCloud) this.sendIfAffected('cloud', ['reportedByWatch'], cycle);
+    if (isConfigured) this.sendIfAffected('reminders', ['reportedByWatch'], cycle);
     return cycle;
-  }
-
-  /** Returns the stored marks with the reported one, but without changes that the watch doesn't have yet. */
-  private mergeReportedMark(
-    storedMarks: CycleMarks,
-    lastSyncedState: WatchMark | undefined,
-    reportedState: WatchMark,
-  ): CycleMarks {
-    const writtenMarks = this.unconfirmedWrite?.cycle.marks;
-    const isNewMark = !isSameMark(reportedState.mark, lastSyncedState?.mark);
-    // The watch has stored the last write without confirming it.
-    if (writtenMarks && isNewMark && isSameMark(reportedState.mark, writtenMarks.at(-1)))
-      return applyMarkChanges(storedMarks, this.savedMarks, writtenMarks);
-    const knownMarks = applyMarkChanges(storedMarks, this.savedMarks, this.confirmedMarks);
-    return mergeWatchMark(knownMarks, lastSyncedState, reportedState);
-  }
-
-  /** Adds the mark that the user made on the watch and the phone has overwritten there, so that it isn't lost. */
-  private restoreOverwrittenMark(marks: CycleMarks, reportedState: WatchMark): CycleMarks {
-    const { overwrittenMark } = this;
-    this.overwrittenMark = undefined;
-    if (!overwrittenMark || isSameMark(overwrittenMark, reportedState.mark)) return marks;
-    this.needsRewrite = true;
-    return addMark(marks, overwrittenMark);
   }
 
   /**
@@ -201,30 +203,63 @@ export class CycleSync {
    * meanwhile.
    */
   private async saveMarks(marks: CycleMarks): Promise<void> {
-    const previousMarks = this.savedMarks;
-    this.savedMarks = marks;
+    const { saved: previousMarks } = this.markSnapshots;
+    this.markSnapshots.saved = marks;
     if (previousMarks.length > 0 && marks.length === 0) logCycle('delete all data.');
     if (marks !== previousMarks)
       await updateMarks(this.userId, (currentMarks) => applyMarkChanges(currentMarks, previousMarks, marks));
   }
 
+  /**
+   * Returns the marks of the last write if the watch has stored them without confirming. Returns undefined otherwise.
+   */
+  private findAcceptedMarks(
+    knownMarks: CycleMarks,
+    reportedState: WatchMark,
+    lastSyncedState: WatchMark | undefined,
+  ): CycleMarks | undefined {
+    const { unconfirmedCycle } = this;
+    const isNewMark = !isSameMark(reportedState.mark, lastSyncedState?.mark);
+    const wasAccepted =
+      unconfirmedCycle && isNewMark && isSameMark(reportedState.mark, unconfirmedCycle.marks.at(-1));
+    return wasAccepted
+      ? applyMarkChanges(knownMarks, this.markSnapshots.confirmed, unconfirmedCycle.marks)
+      : undefined;
+  }
+
+  /** Adds the mark that the user made on the watch and the phone has overwritten there, so that it isn't lost. */
+  private restoreOverwrittenMark(marks: CycleMarks, reportedState: WatchMark): CycleMarks {
+    const { mark } = this.overwrittenWatchMark;
+    this.overwrittenWatchMark = {};
+    if (!mark || isSameMark(mark, reportedState.mark)) return marks;
+    void this.rewriteMarks();
+    return addMark(marks, mark);
+  }
+
   private async writeToWatch(cycle: Cycle): Promise<void> {
-    const { mac, userId, session } = this;
-    const write: WatchWrite = { cycle, isUploaded: this.needsUpload, isRunning: true, hasTimedOut: false };
-    this.unconfirmedWrite = write;
-    this.needsUpload = false;
-    await saveDaysByTimestamp(userId, getSentDays(cycle));
-    if (write.isUploaded) void uploadCycle(cycle, session);
-    await Iot.devicesManager.setFemaleCycleConfig(mac, createCycleConfig(cycle)).finally(() => {
-      write.isRunning = false;
+    const callId = ++this.latestCallId;
+    const changeTypes = this.pendingChangeTypes;
+    this.pendingChangeTypes = [];
+    this.unconfirmedCycle = cycle;
+    this.isWriting = true;
+    await saveDaysByTimestamp(this.userId, getSentDays(cycle));
+    this.wasSentToCloud = this.sendIfAffected('cloud', changeTypes, cycle);
+    await Iot.devicesManager.setFemaleCycleConfig(this.mac, createCycleConfig(cycle)).finally(() => {
+      this.isWriting = false;
     });
-    // The watch may have newer marks by now. `WatchSetting` reads it again.
-    if (write.hasTimedOut) return;
-    this.unconfirmedWrite = undefined;
-    this.needsRewrite = false;
-    this.confirmedMarks = cycle.marks;
-    await saveSyncedMark(userId, mac, { mark: cycle.marks.at(-1) });
-    void schedulePhoneReminders(cycle, session);
+    // This write had already timed out. It may have overwritten newer data, so write again.
+    if (callId !== this.latestCallId) return void this.rewriteMarks();
+    this.unconfirmedCycle = undefined;
+    this.isWatchOutdated = false;
+    this.markSnapshots.confirmed = cycle.marks;
+
+    await saveSyncedMark(this.userId, this.mac, { mark: cycle.marks.at(-1) });
+    logCycle(`the watch has accepted: ${changeTypes.join(', ')}`);
+    this.sendIfAffected('reminders', changeTypes, cycle);
+  }
+
+  private async rewriteMarks(): Promise<void> {
+    this.isWatchOutdated = !(await this.updateCycle('marks', (cycle) => ({ ...cycle })));
   }
 }
 
