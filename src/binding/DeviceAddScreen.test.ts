@@ -377,13 +377,19 @@ describe('if the cloud has added the watch, but the phone does not respond', () 
   });
 });
 
-it('keeps a watch that was added on the second attempt if the phone reports only then that the first was cancelled', async () => {
+/** Starts to add the watch. The phone responds only when the test calls `reportFailure`. */
+async function openScreenWithoutResponse() {
   let reportFailure = (_failure: object) => {};
   jest
     .spyOn(Iot.devicesManager, 'bindDevicePresence')
     .mockReturnValueOnce(new Promise((_, reject) => (reportFailure = reject)));
   const model = openScreen();
   await advanceTime(60_000);
+  return { model, reportFailure };
+}
+
+it('keeps a watch that was added on the second attempt if the phone reports only then that the first was cancelled', async () => {
+  const { model, reportFailure } = await openScreenWithoutResponse();
   model._editBack();
   await addWatch();
   await advanceTime(180_000);
@@ -613,12 +619,7 @@ it('repeats the removal of a watch only once every 10 seconds, even if the user 
 });
 
 it('keeps the watch of the next user if the phone reports only then that the previous one could not add it', async () => {
-  let reportFailure = (_failure: object) => {};
-  jest
-    .spyOn(Iot.devicesManager, 'bindDevicePresence')
-    .mockReturnValueOnce(new Promise((_, reject) => (reportFailure = reject)));
-  const model = openScreen();
-  await advanceTime(60_000);
+  const { model, reportFailure } = await openScreenWithoutResponse();
   presence._connectPresenceRelease();
   model.onUnmount();
   mockAccount.owners.set(WATCH.mac, LOGIN_INFO.userVO.userId);

@@ -343,7 +343,7 @@ export class ConnectionManager implements AttemptHandlers {
   }
 
   /** Whether the add screen is open for the given watch. */
-  isAdding(mac: string): boolean {
+  private isAdding(mac: string): boolean {
     return this.mode === 'binding' && isSameWatch(mac, this.bindingMac);
   }
 
