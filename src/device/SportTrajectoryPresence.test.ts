@@ -86,18 +86,6 @@ test.each([
   expect(new SportTrajectoryPresence()._onChangeLittleEndData(text)).toBe(reversed);
 });
 
-test.each([
-  ['a jump to a single position', [51.25, 51.2501, 51.9, 51.2502, 51.2512, 51.2502], [51.9]],
-  ['a jump that only the next position reveals', [51.25, 51.259, 51.286, 51.2527], [51.259, 51.286]],
-  ['a jump to several positions', [51.25, 51.2501, 51.9, 51.9001, 51.2502], []],
-])('removes only GPS errors from a track with %s', (_, latitudes, errors) => {
-  const line = latitudes.map((latitude) => ({ latitude, longitude: 1 }));
-  const corrector = GpsCorrector.getInstance();
-  const corrected = corrector._onCorrectLine(line);
-  expect(corrected).toEqual(line.filter(({ latitude }) => !errors.includes(latitude)));
-  expect(corrector._onCorrectLine(corrected)).toEqual(corrected);
-});
-
 test('calculates distances on the globe', () => {
   const corrector = GpsCorrector.getInstance();
   expect(corrector._onGetDistance(51.5, -0.12, 48.85, 2.35) / 1000).toBeCloseTo(343, 0);

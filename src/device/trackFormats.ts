@@ -50,13 +50,12 @@ function splitPoints(track: string, fieldLength: number, fieldCount: number): st
 }
 
 export function parsePhoneTrack(track: string): TrackPoint[] | undefined {
-  const points = splitPoints(track, PHONE_COORDINATE_LENGTH, 2)
+  return splitPoints(track, PHONE_COORDINATE_LENGTH, 2)
     ?.map(([longitude = '', latitude = '']) => ({
       longitude: parsePhoneCoordinate(longitude),
       latitude: parsePhoneCoordinate(latitude),
     }))
     .filter(isKnownPosition);
-  return points && points.length > 2 ? GpsCorrector.getInstance()._onCorrectLine(points) : points;
 }
 
 export function parseWatchTrack(track: string): TrackPoint[] | undefined {

@@ -641,16 +641,38 @@ it('does not show or use the position 0/0 of an iPhone that is still searching',
   model.onUnmount();
 });
 
-it('does not count, announce or save the place of a distant mast at the end of a run', async () => {
+it.each([
+  ['android', { mAccuracy: 200.1 }, { mAccuracy: 200 }],
+  ['ios', { gpsLevel: 0 }, { gpsLevel: 1 }],
+] as const)(
+  'shows the first inaccurate position on the map, but not as a part of the route (%s)',
+  async (os, inaccurate, accurate) => {
+    const { model } = await startRun(os);
+    const reportPosition = async (mLatitude: number, quality: object) => {
+      const location = JSON.stringify({ mLatitude, mLongitude: 1, speed: 3, ...quality });
+      jest.mocked(Iot.appManager.getCurrentLocation).mockResolvedValue(location);
+      appEvents.emit('LocationEvent', { location, sportTimes: 1 });
+      await advanceTime(2 * SECOND_MS);
+      const { startPoint, motionPointList } = model.state;
+      return [startPoint?.latitude, motionPointList[0]?.latitude];
+    };
+    expect(await reportPosition(51, inaccurate)).toEqual([51, undefined]);
+    expect(await reportPosition(52, inaccurate)).toEqual([51, undefined]);
+    expect(await reportPosition(53, accurate)).toEqual([53, 53]);
+    model.onUnmount();
+  },
+);
+
+it('does not count, announce or save a wrong place at the end of a run', async () => {
   const { model } = await startRun();
   await runFor(100);
-  const metresBeforeMast = northMetres;
+  const metresBeforeJump = northMetres;
   northMetres += 100_000;
   await runFor(1);
   expect(model.state.motionPointList).toHaveLength(101);
   await runFor(9);
   await pauseAndEnd(model);
-  expect(parseRecord(emittedRecords[0]).metres).toBeLessThan(metresBeforeMast + 30);
+  expect(parseRecord(emittedRecords[0]).metres).toBeLessThan(metresBeforeJump + 30);
   expect(spokenTexts.filter((text) => text.includes('km'))).toEqual([]);
   const track = parsePhoneTrack(String(jest.mocked(FileStore.write).mock.lastCall?.[1]));
   expect(track).toHaveLength(100);

@@ -6,11 +6,10 @@ import type { EventPayloads, LocationEvent } from '../../platform/eventPayloads'
 import { decryptValue } from '../../platform/fieldCipher';
 import { Iot } from '../../platform/native/Iot';
 import { phone } from '../../platform/phone';
-import { CorrectedRoute } from './CorrectedRoute';
 import { type GpsFix, POSITION_TIMEOUT_MS, parseGpsFix, reduceGpsSignal } from './gpsFix';
 import type { MeasurementMerger } from './MeasurementMerger';
 import type { WorkoutModel } from './WorkoutModel';
-import type { MotionPoint } from './WorkoutRoute';
+import { type MotionPoint, WorkoutRoute } from './WorkoutRoute';
 import {
   type BodyMeasurements,
   cyclingKmToCalories,
@@ -21,7 +20,6 @@ import {
   stepsToKm,
   UNKNOWN_BODY_MEASUREMENTS,
 } from './workoutCalculations';
-import type { WorkoutState } from './workoutState';
 
 const ignoreFailure = () => {};
 const getCurrentMac = () => ConnectDevicePresence.getInstance().currentMac;
@@ -37,7 +35,7 @@ const parseBodyMeasurements = ({ gender, height, weight }: Partial<UserProfile>)
 
 /** Calculates the distance and the other values of a workout from the phone's positions and steps. */
 export class PhoneTracker {
-  readonly route = new CorrectedRoute((steps) => stepsToKm(steps, this.bodyMeasurements) * 1000);
+  readonly route = new WorkoutRoute((steps) => stepsToKm(steps, this.bodyMeasurements) * 1000);
   private bodyMeasurements: BodyMeasurements = UNKNOWN_BODY_MEASUREMENTS;
   private stepCount = 0;
   /** Distance that an iPhone has calculated from steps. Undefined if it can't count steps. */
@@ -78,8 +76,7 @@ export class PhoneTracker {
   /** Shows the position where the workout will start. */
   async findStartPoint(): Promise<void> {
     const gpsFix = parseGpsFix(await this.requestPosition(), this.workoutModel.state.gpsSignal);
-    if (gpsFix?.point && !this.workoutModel.state.startPoint)
-      this.workoutModel.setState({ startPoint: gpsFix.point });
+    if (gpsFix?.point) this.showPosition(gpsFix.point, false);
   }
 
   /** Requests the current position on iOS, because iPhones don't report it by themselves. */
@@ -89,10 +86,11 @@ export class PhoneTracker {
     const location = await this.requestPosition();
     if (requestNumber < this.lastResponseNumber || !workoutModel.isRunning) return;
     this.lastResponseNumber = requestNumber;
-    const { point, isAccepted } = this.processLocation(location) ?? {};
-    if (point) this.sendPositionToWatch(point);
-    if (point && (isAccepted || !workoutModel.state.startPoint))
-      workoutModel.setState(this.addToRoute(point));
+    const { point, isAccepted = false } = this.processLocation(location) ?? {};
+    if (point) {
+      this.sendPositionToWatch(point);
+      this.showPosition(point, isAccepted);
+    }
     this.updateMeasurement(false);
   }
 
@@ -106,10 +104,8 @@ export class PhoneTracker {
     const parsedSteps = Number.parseFloat(String(steps));
     if (Number.isFinite(parsedSteps)) this.stepCount = parsedSteps;
     const { point, isAccepted = false } = this.processLocation(location) ?? {};
-    if (point && isAccepted) {
-      this.sendPositionToWatch(point);
-      workoutModel.setState(this.addToRoute(point));
-    }
+    if (point && isAccepted) this.sendPositionToWatch(point);
+    if (point) this.showPosition(point, isAccepted);
     const notificationData = {
       distanceKm: '',
       calorie: '',
@@ -149,15 +145,20 @@ export class PhoneTracker {
     Iot.devicesManager.startSendGpsToDevice(point, getCurrentMac()).catch(ignoreFailure);
   }
 
-  private addToRoute(point: MotionPoint): Partial<WorkoutState> {
-    this.route.add(point, this.currentProgress);
-    const motionPointList = this.route.points;
-    return { motionPointList, startPoint: motionPointList[0] };
+  /** Shows the position on the map. One that doesn't belong to the route is shown only until the route starts. */
+  private showPosition(point: MotionPoint, belongsToRoute: boolean): void {
+    const { workoutModel } = this;
+    if (belongsToRoute) {
+      this.route.add(point, this.currentProgress);
+      const motionPointList = this.route.points;
+      workoutModel.setState({ motionPointList, startPoint: motionPointList[0] });
+    } else if (!workoutModel.state.startPoint) {
+      workoutModel.setState({ startPoint: point });
+    }
   }
 
   private get currentProgress() {
-    const { activeMs, clock } = this.workoutModel;
-    return { steps: this.stepCount, activeMs, time: clock.now() };
+    return { steps: this.stepCount, activeMs: this.workoutModel.activeMs };
   }
 
   private updateMeasurement(hasNewPoint: boolean): void {

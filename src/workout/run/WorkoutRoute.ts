@@ -15,19 +15,21 @@ const MIN_GPS_TO_STEP_RATIO = 1 / 4;
 /** It takes a minute to distinguish a treadmill from a slow walk. Most phones send a new position every second. */
 const POSITIONS_PER_MINUTE = 60;
 
-export const getDistanceMetres = (from: GpsPosition, to: GpsPosition): number =>
+/** A longer step between two positions is a jump if it's also too fast. */
+const MIN_JUMP_METRES = 300;
+/** Nobody covers the distance of a jump at more than 90 km/h. */
+const MAX_METRES_PER_SECOND = 25;
+/** A wrong place doesn't move. So a place is right if the route moves this far away from it without a jump. */
+const MIN_MOVED_METRES = 50;
+
+const getDistanceMetres = (from: GpsPosition, to: GpsPosition): number =>
   GpsCorrector.getInstance()._onGetDistance(from.latitude, from.longitude, to.latitude, to.longitude);
 
-/** Steps, duration and time at some point of the workout. */
+/** Steps and duration at some point of the workout. */
 export interface Progress {
   readonly steps: number;
   /** Duration in milliseconds, without pauses. */
   readonly activeMs: number;
-  /**
-   * Time in milliseconds. It also advances during pauses. It comes from `WorkoutClock`, so it stays right if the user
-   * changes the phone's time.
-   */
-  readonly time: number;
 }
 
 /**
@@ -41,8 +43,6 @@ interface Anchor extends Progress {
 
 interface RouteSample {
   readonly point: GpsPosition;
-  /** Time when the phone first reported this point. Phones without a new position may repeat the last one. */
-  readonly reportedAt: number;
   /** Distance from the start to this point. */
   readonly metres: number;
   readonly anchor: Anchor;
@@ -56,66 +56,81 @@ interface RouteSample {
  * The route of a workout and its distance. The distance comes from GPS positions. While there are none, or they stay at
  * the same place, it's calculated from steps instead, and doesn't shrink afterwards.
  *
+ * Some positions are wrong. At the start, for example, many phones report the place where they were yesterday. So the
+ * start is doubtful, and so is each place to which the route has jumped, until the route has moved on from there. The
+ * distance of a jump counts only then. If the route jumps away before that, the place is removed.
+ *
  * Adding a position takes the same time after two hours as after two minutes.
  */
 export class WorkoutRoute {
   private readonly linePoints: MotionPoint[] = [];
   /** One sample for each of `linePoints`. */
   private readonly samples: RouteSample[] = [];
+  /** The first position at a doubtful place, and its index. Undefined if the route has moved on from there. */
+  private doubtfulPlace: { readonly index: number; readonly point: GpsPosition } | undefined;
 
   constructor(private readonly stepsToMetres: (steps: number) => number) {}
 
-  /** Returns a copy, because `linePoints` changes with the next position. */
+  /** The complete route. Returns a copy, because `linePoints` changes with the next position. */
   get points(): readonly MotionPoint[] {
     return this.linePoints.slice();
   }
 
-  get length(): number {
-    return this.linePoints.length;
+  /** The route without a doubtful place at its end, because the distance to that place doesn't count yet. */
+  get countedPoints(): readonly MotionPoint[] {
+    return this.linePoints.slice(0, this.countedLength);
   }
 
-  get lastSample(): RouteSample | undefined {
-    return this.samples.at(-1);
+  /** Number of positions that count. The start (index 0) counts even while it's doubtful. */
+  private get countedLength(): number {
+    return this.doubtfulPlace?.index || this.samples.length;
   }
 
   getMetresAt(progress: Progress): number {
-    const { lastSample } = this;
+    const lastSample = this.samples[this.countedLength - 1];
     return lastSample
       ? this.getLongerDistance(lastSample.metres, lastSample, progress)
       : this.stepsToMetres(progress.steps);
   }
 
   add(point: MotionPoint, progress: Progress): void {
-    GpsCorrector.getInstance().addPosition(this.linePoints, point);
-    this.samples.length = this.linePoints.length - 1;
+    // If the route jumps away from a doubtful place, that place was wrong.
+    if (this.isNewPlace(point, progress)) this.removeDoubtfulPlace();
+    if (this.isNewPlace(point, progress)) {
+      this.doubtfulPlace = { index: this.samples.length, point };
+    } else if (this.doubtfulPlace && getDistanceMetres(this.doubtfulPlace.point, point) >= MIN_MOVED_METRES) {
+      this.doubtfulPlace = undefined;
+    }
+    this.linePoints.push(point);
     this.samples.push(this.createSample(point, progress));
   }
 
-  /** Adds a position, but calculates the distance as if the phone had no new position. */
-  addWithoutDistance(point: MotionPoint, { time }: Progress): void {
-    const { lastSample } = this;
-    if (!lastSample) return;
-    this.linePoints.push(point);
-    this.samples.push({ ...lastSample, point, reportedAt: time });
+  /** Returns whether the route starts at this point or jumps to it. */
+  private isNewPlace(point: GpsPosition, { activeMs }: Progress): boolean {
+    const lastSample = this.samples.at(-1);
+    if (!lastSample) return true;
+    const metres = getDistanceMetres(lastSample.point, point);
+    // In a pocket, many phones repeat their last position. So the time counts since they first reported it.
+    const seconds = (activeMs - lastSample.anchor.activeMs) / 1000;
+    return metres > MIN_JUMP_METRES && metres > MAX_METRES_PER_SECOND * seconds;
   }
 
-  /** Removes the position with this index and all later ones. */
-  removeFrom(index: number): void {
-    this.linePoints.length = index;
-    this.samples.length = index;
+  private removeDoubtfulPlace(): void {
+    if (!this.doubtfulPlace) return;
+    this.linePoints.length = this.doubtfulPlace.index;
+    this.samples.length = this.doubtfulPlace.index;
+    this.doubtfulPlace = undefined;
   }
 
   private createSample(point: GpsPosition, progress: Progress): RouteSample {
-    const { activeMs, time } = progress;
-    const { lastSample } = this;
+    const { activeMs } = progress;
+    const lastSample = this.samples.at(-1);
     if (!lastSample) {
       const metres = this.stepsToMetres(progress.steps);
       const anchor = { ...progress, point, metres };
-      return { point, reportedAt: time, metres, anchor, activeMs, usesSteps: false };
+      return { point, metres, anchor, activeMs, usesSteps: false };
     }
-    const newMetres = getDistanceMetres(lastSample.point, point);
-    const reportedAt = newMetres > 0 ? time : lastSample.reportedAt;
-    const gpsMetres = lastSample.metres + newMetres;
+    const gpsMetres = lastSample.metres + getDistanceMetres(lastSample.point, point);
     // Decide this from the samples before this position, because in a tunnel a phone may keep sending its last
     // position.
     const usesSteps = this.shouldUseSteps(lastSample, progress);
@@ -123,7 +138,6 @@ export class WorkoutRoute {
     if (isAtSamePlace) {
       return {
         point,
-        reportedAt,
         metres: gpsMetres,
         anchor: lastSample.anchor,
         activeMs,
@@ -136,7 +150,7 @@ export class WorkoutRoute {
     const metresFromAnchor = getDistanceMetres(anchorOneMinuteAgo.point, point);
     const hasDrifted = this.isDrift(metresFromAnchor, anchorOneMinuteAgo, progress);
     const anchor = { ...progress, point, metres };
-    return { point, reportedAt, metres, anchor, activeMs, usesSteps: usesSteps && hasDrifted };
+    return { point, metres, anchor, activeMs, usesSteps: usesSteps && hasDrifted };
   }
 
   private getLongerDistance(gpsMetres: number, lastSample: RouteSample, progress: Progress): number {

@@ -68,7 +68,7 @@ function getAndroidGpsQuality(
     0,
     NO_SIGNAL,
   ];
-  return { gpsSignal, isAccepted: isKnown };
+  return { gpsSignal, isAccepted: isKnown && gpsSignal > NO_SIGNAL };
 }
 
 function getIosGpsQuality({ gpsLevel, speed }: Partial<PhoneLocation>, previousSignal: number): GpsQuality {

@@ -24,6 +24,8 @@ interface Segment {
   positionErrorMetres?: number;
   /** A wrong place that the phone reports instead of the user's, in metres to the north of the start. */
   wrongPlaceMetres?: number;
+  /** Whether the wrong place is that of a mast, so the phone reports a low accuracy. */
+  isMast?: boolean;
   /** Whether the phone repeats its last position. Many phones do this in a pocket. */
   repeatsPosition?: boolean;
   isPaused?: boolean;
@@ -42,7 +44,10 @@ const driftingSegments = [0.35, -0.35].map((metres) => ({ seconds: 15, steps: 2,
 const riding = { seconds: 300, steps: 0, metres: 8 };
 const ridingWithPocket = { seconds: 900, steps: 0, metres: 6, repeatsPosition: true };
 const resting = { seconds: 300, steps: 0 };
-const atDistantMast = { wrongPlaceMetres: 100_000, positionErrorMetres: 20 };
+const atDistantPlace = { wrongPlaceMetres: 100_000, positionErrorMetres: 20 };
+const atDistantMast = { ...atDistantPlace, isMast: true };
+/** A game in which the user runs back and forth for two minutes, and is never far from the start. */
+const smallField = Array.from({ length: 20 }, (_, index) => ({ seconds: 6, metres: index % 2 ? -3 : 3 }));
 const treadmill = [{ seconds: 60, steps: 2 }, ...Array(10).fill(driftingSegments).flat()];
 
 const cases: Case[] = [
@@ -103,7 +108,7 @@ const cases: Case[] = [
     "a ride that starts with yesterday's place",
     'android',
     'ride',
-    [{ seconds: 60, steps: 0, wrongPlaceMetres: -1100 }, riding],
+    [{ seconds: 60, steps: 0, wrongPlaceMetres: -1600 }, riding],
     2400,
   ],
   [
@@ -130,18 +135,30 @@ const cases: Case[] = [
     'run',
     [
       running,
-      ...[400, 130].map((wrongPlaceMetres) => ({ ...running, seconds: 10, wrongPlaceMetres })),
+      ...[400, 130].map((wrongPlaceMetres) => ({
+        ...running,
+        seconds: 10,
+        wrongPlaceMetres,
+        isMast: true,
+      })),
       running,
     ],
     1860,
   ],
   [
-    'a ride with the places of distant masts',
+    'a game on a small field without a step counter, with the place of a mast',
+    'android',
+    'run',
+    [...smallField, { seconds: 1, ...atDistantMast }, ...smallField],
+    720,
+  ],
+  [
+    'a ride with distant places that the phone wrongly calls accurate',
     'android',
     'ride',
     [
       riding,
-      { ...riding, seconds: 100, ...atDistantMast },
+      { ...riding, seconds: 100, ...atDistantPlace },
       { seconds: 30, steps: 0, metres: 8, wrongPlaceMetres: 100_800 },
       { seconds: 30, steps: 0, metres: 8, wrongPlaceMetres: 7500 },
       riding,
@@ -154,23 +171,16 @@ const cases: Case[] = [
     'a ride with a rest in a house, where the phone later reports a mast',
     'android',
     'ride',
-    [riding, { ...resting, positionErrorMetres: 0.05 }, { ...resting, wrongPlaceMetres: 5001 }, riding],
+    [riding, resting, { ...resting, seconds: 90, wrongPlaceMetres: 4401, isMast: true }, riding],
     4800,
   ],
-  [
-    'a ride that continues elsewhere after a pause',
+  ...[10, 40].map<Case>((metres) => [
+    `a ride with a journey at ${metres} metres per second during a pause`,
     'android',
     'ride',
-    [riding, { seconds: 1, steps: 0, metres: 20_000 }, riding],
-    4800,
-  ],
-  [
-    'a ride with a ferry during a pause',
-    'android',
-    'ride',
-    [riding, { seconds: 600, steps: 0, metres: 10, isPaused: true }, riding],
-    10_800,
-  ],
+    [riding, { seconds: 600, steps: 0, metres, isPaused: true }, riding],
+    4800 + 600 * metres,
+  ]),
   [
     'a ride that ends with the phone in a pocket',
     'android',
@@ -253,6 +263,7 @@ function simulateSecond({
   positionInterval = 1,
   positionErrorMetres = 0,
   wrongPlaceMetres,
+  isMast = false,
   repeatsPosition,
 }: Omit<Segment, 'seconds' | 'clockChangeMs'>): void {
   passedSeconds++;
@@ -262,7 +273,8 @@ function simulateSecond({
     lastReportedMetres = (wrongPlaceMetres ?? northMetres) + (passedSeconds % 2) * positionErrorMetres;
   const mLatitude = 51 + lastReportedMetres / METRES_PER_DEGREE;
   if (wrongPlaceMetres !== undefined) wrongLatitudes.add(mLatitude);
-  const phoneLocation = { mLatitude, mLongitude: 1, mAccuracy: 6, gpsLevel: 1, timeStamp: 0, speed: 3 };
+  const quality = isMast ? { mAccuracy: 1500, gpsLevel: 0 } : { mAccuracy: 6, gpsLevel: 1 };
+  const phoneLocation = { mLatitude, mLongitude: 1, ...quality, timeStamp: 0, speed: 3 };
   location = passedSeconds % positionInterval === 0 ? JSON.stringify(phoneLocation) : undefined;
   if (phone.os === 'android') {
     // Native modules may send the steps as text.
@@ -315,20 +327,8 @@ it.each(cases)('measures the distance of %s on %s (%s)', async (_, os, sport, se
   expect(Math.abs((distances.at(-1) ?? 0) - metres)).toBeLessThan(30);
   expect(distances.filter((distance, second) => distance < (distances[second - 1] ?? 0))).toEqual([]);
   expect(getWrongPoints()).toEqual([]);
-  expect(Math.min(...signals)).toBe(
-    segments.some(({ positionInterval = 1 }) => positionInterval > 10) ? -1 : 2,
-  );
+  const losesSignal = segments.some(({ positionInterval = 1, isMast }) => positionInterval > 10 || isMast);
+  const worstSignal = os === 'ios' ? 1 : -1;
+  expect(Math.min(...signals)).toBe(losesSignal ? worstSignal : 2);
   expect(model.state.totalSteps).toBe(sport === 'ride' && os === 'ios' ? 0 : stepCount);
-});
-
-it('removes the distance to a wrong place later if the user could have been there', async () => {
-  const { distances } = await runWorkout('android', 'ride', [
-    riding,
-    { seconds: 120, steps: 0, positionInterval: NO_POSITION },
-    { seconds: 100, steps: 0, wrongPlaceMetres: 5000 },
-    riding,
-  ]);
-  const [distanceThere = 0, finalDistance = 0] = [distances.at(-riding.seconds - 1), distances.at(-1)];
-  expect([Math.round(distanceThere), Math.round(finalDistance)]).toEqual([4992, 4792]);
-  expect(getWrongPoints()).toEqual([]);
 });

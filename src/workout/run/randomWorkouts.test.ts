@@ -124,7 +124,10 @@ class SimulatedWorkout {
   get location(): string | null {
     if (!this.hasPosition) return null;
     const mLatitude = this.reportsDistantMast ? 52 : 51 + this.metres / METRES_PER_DEGREE;
-    return JSON.stringify({ mLatitude, mLongitude: 1, mAccuracy: 6, gpsLevel: 1, timeStamp: 0, speed: 3 });
+    const quality = this.reportsDistantMast
+      ? { mAccuracy: 1500, gpsLevel: 0 }
+      : { mAccuracy: 6, gpsLevel: 1 };
+    return JSON.stringify({ mLatitude, mLongitude: 1, ...quality, timeStamp: 0, speed: 3 });
   }
 
   async advanceSeconds(seconds: number): Promise<void> {

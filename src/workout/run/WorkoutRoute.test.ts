@@ -1,9 +1,9 @@
-import { CorrectedRoute } from './CorrectedRoute';
+import { WorkoutRoute } from './WorkoutRoute';
 
-const getProgress = (ms: number) => ({ steps: 0, activeMs: ms, time: ms });
+const getProgress = (ms: number) => ({ steps: 0, activeMs: ms });
 
 it('keeps a distant place if the phone then reports several positions at once', () => {
-  const route = new CorrectedRoute(() => 0);
+  const route = new WorkoutRoute(() => 0);
   const addPositions = (ms: number, latitudes: number[]) => {
     for (const latitude of latitudes) route.add({ latitude, longitude: 1, timeStamp: '' }, getProgress(ms));
   };
@@ -14,7 +14,7 @@ it('keeps a distant place if the phone then reports several positions at once', 
 });
 
 it('measures all bends of a descent at 80 km/h with a position every 30 seconds', () => {
-  const route = new CorrectedRoute(() => 0);
+  const route = new WorkoutRoute(() => 0);
   let [latitude, longitude, ms] = [0, 10, 0];
   route.add({ latitude, longitude, timeStamp: '' }, getProgress(ms));
   for (let index = 0; index < 20; index++) {
