@@ -278,47 +278,74 @@ it('shows the first values that arrive, even if records are uploaded while a per
   expect(model.state).toMatchObject({ isLoading: true, result: { summary: 'of the day' } });
 });
 
-it('keeps the heart rates and shows no message if an automatic reload fails', async () => {
-  const total = { totalAvg: 70, totalMax: 95, totalMin: 64 };
-  jest
-    .mocked(requestHealthStatistics)
-    .mockImplementation(async (_, __, toResult) => toResult({ total, heart_rate: [] } as never));
-  const model = new StatisHeartRateScreen(createTestNavigation({ connectedMac: 'aa:bb', latestDate }));
-  model.onMount();
-  await jest.advanceTimersByTimeAsync(700);
-  const previousState = model.state;
-  expect(previousState).toMatchObject({ result: { summary: { average: 70, restingRate: 70 } } });
-  jest.mocked(requestHealthStatistics).mockRejectedValue(new Error('no network'));
-  appEvents.emit('RecordsUploaded');
-  await jest.advanceTimersByTimeAsync(200);
-  expect(requestHealthStatistics).toHaveBeenCalledTimes(4);
-  expect(toastShort).not.toHaveBeenCalled();
-  expect(model.state).toBe(previousState);
-});
+describe('heart rates', () => {
+  async function openHeartRates() {
+    const model = new StatisHeartRateScreen(createTestNavigation({ connectedMac: 'aa:bb', latestDate }));
+    model.onMount();
+    await jest.advanceTimersByTimeAsync(600);
+    return model;
+  }
 
-it('shows the heart rates without a message if only the resting heart rate cannot be loaded', async () => {
-  jest.mocked(requestHealthStatistics).mockImplementation(async ({ recordType }, _, toResult) => {
-    if (recordType === 'resting_heart_rate') throw new Error('timeout');
-    return toResult({ total: { totalAvg: 70 }, heart_rate: [] } as never);
-  });
-  const model = new StatisHeartRateScreen(createTestNavigation({ connectedMac: 'aa:bb', latestDate }));
-  model.onMount();
-  await jest.advanceTimersByTimeAsync(700);
-  expect(model.state.result?.summary).toMatchObject({ average: 70, restingRate: undefined });
-  expect(toastShort).not.toHaveBeenCalled();
-});
+  /** The average and the resting heart rate that the screen shows. */
+  const getShownRates = ({ state: { result, restingRates } }: StatisHeartRateScreen) =>
+    result && [result.summary?.average, restingRates.get(result.period)];
 
-it('shows the first resting heart rate that arrives, even if records are uploaded in the meantime', async () => {
-  jest.mocked(requestHealthStatistics).mockImplementation(async (_, __, toResult) => {
-    await new Promise((resolve) => setTimeout(resolve, 3000));
-    return toResult({ total: { totalAvg: 60 }, heart_rate: [] } as never);
+  /** Responds after a delay. Without a rate, the request fails. */
+  const respondWith = (responses: Record<string, { rate?: number; delayMs?: number }>) =>
+    jest.mocked(requestHealthStatistics).mockImplementation(async ({ recordType }, _, toResult) => {
+      const { rate: totalAvg, delayMs = 0 } = responses[recordType] ?? {};
+      await new Promise((resolve) => setTimeout(resolve, delayMs));
+      if (totalAvg === undefined) throw new Error('no network');
+      return toResult({ total: { totalAvg }, heart_rate: [] } as never);
+    });
+
+  it('shows the heart rates and the resting heart rate as soon as each has loaded', async () => {
+    respondWith({ heart_rate: { rate: 70 }, resting_heart_rate: { rate: 60, delayMs: 14_000 } });
+    const model = await openHeartRates();
+    expect(getShownRates(model)).toEqual([70, undefined]);
+    await jest.advanceTimersByTimeAsync(14_000);
+    expect(getShownRates(model)).toEqual([70, 60]);
+    // On the previous day, the resting heart rate arrives first.
+    respondWith({ heart_rate: { rate: 75, delayMs: 3000 }, resting_heart_rate: { rate: 65 } });
+    model.showPrevious();
+    await jest.advanceTimersByTimeAsync(2000);
+    expect(getShownRates(model)).toEqual([70, 60]);
+    await jest.advanceTimersByTimeAsync(1000);
+    expect(getShownRates(model)).toEqual([75, 65]);
   });
-  const model = new StatisHeartRateScreen(createTestNavigation({ connectedMac: 'aa:bb', latestDate }));
-  model.onMount();
-  await jest.advanceTimersByTimeAsync(2000);
-  appEvents.emit('RecordsUploaded');
-  await jest.advanceTimersByTimeAsync(2000);
-  expect(model.state.result?.summary?.restingRate).toBe(60);
+
+  it('keeps each value without a message if its automatic reload fails', async () => {
+    respondWith({ heart_rate: { rate: 70 }, resting_heart_rate: { rate: 60 } });
+    const model = await openHeartRates();
+    respondWith({ heart_rate: { rate: 71 } });
+    appEvents.emit('RecordsUploaded');
+    await waitForUpdates();
+    expect(getShownRates(model)).toEqual([71, 60]);
+    const previousState = model.state;
+    respondWith({});
+    appEvents.emit('RecordsUploaded');
+    await waitForUpdates();
+    expect(model.state).toBe(previousState);
+    expect(toastShort).not.toHaveBeenCalled();
+  });
+
+  it('shows the heart rates without a message if only the resting heart rate cannot be loaded', async () => {
+    respondWith({ heart_rate: { rate: 70 } });
+    expect(getShownRates(await openHeartRates())).toEqual([70, undefined]);
+    expect(toastShort).not.toHaveBeenCalled();
+  });
+
+  it('shows the first resting heart rate that arrives, even if records are uploaded in the meantime', async () => {
+    respondWith({
+      heart_rate: { rate: 70, delayMs: 3000 },
+      resting_heart_rate: { rate: 60, delayMs: 3000 },
+    });
+    const model = await openHeartRates();
+    await jest.advanceTimersByTimeAsync(2000);
+    appEvents.emit('RecordsUploaded');
+    await jest.advanceTimersByTimeAsync(1000);
+    expect(getShownRates(model)).toEqual([70, 60]);
+  });
 });
 
 it('shows a message if a period has no records', async () => {

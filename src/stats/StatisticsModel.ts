@@ -163,7 +163,11 @@ export abstract class StatisticsModel<
     // Without a MAC address, the cloud would return the records of all watches.
     if (paramsPromise && !connectedMac) return;
     const { type, condition } = tab;
-    const period = { type, condition, date: formatDate(this.state.showDate, 'YYYY-MM-DD') };
+    this.requestPeriod({ type, condition, date: formatDate(this.state.showDate, 'YYYY-MM-DD') });
+  }
+
+  /** Requests the period that the user has just selected. */
+  protected requestPeriod(period: StatisticsPeriod<Condition>): void {
     this.latestRequest.handle(() => this.requestSummary(period), {
       onSuccess: (summary, isRepeated) => {
         this.setCommonState({ isLoading: false, result: { period, summary } });

@@ -1,6 +1,7 @@
 import type { ScreenNavigation } from '../../app/navigation/types';
 import type { Clock } from '../../platform/clock';
 import type { HeartRateStatisticData } from '../healthStatisticsTypes';
+import { LatestRequest } from '../LatestRequest';
 import { openMonitoringScreen } from '../openMonitoringScreen';
 import { type PeriodCondition, requestHealthStatistics } from '../requestHealthStatistics';
 import {
@@ -8,6 +9,7 @@ import {
   StatisticsModel,
   type StatisticsParams,
   type StatisticsPeriod,
+  type StatisticsState,
 } from '../StatisticsModel';
 import { type HeartRateSummary, summarizeHeartRates } from './summarizeHeartRates';
 
@@ -17,28 +19,44 @@ declare module '../../app/navigation/types' {
   }
 }
 
-export class StatisHeartRateScreen extends StatisticsModel<HeartRateSummary, PeriodCondition> {
+interface HeartRateState extends StatisticsState<HeartRateSummary> {
+  /** The resting heart rate of each period, because it may arrive before or after the other values of the period. */
+  restingRates: ReadonlyMap<StatisticsPeriod, number | undefined>;
+}
+
+export class StatisHeartRateScreen extends StatisticsModel<
+  HeartRateSummary,
+  PeriodCondition,
+  HeartRateState
+> {
+  private readonly latestRestingRateRequest = new LatestRequest(this);
+
   constructor(navigation: ScreenNavigation<StatisticsParams>, clock?: Clock) {
-    super(navigation, dayToYearTabs, {}, clock);
+    super(navigation, dayToYearTabs, { restingRates: new Map() }, clock);
   }
 
   /** Opens the setting for continuous monitoring. */
   _pushToSetScreen = (): Promise<void> => openMonitoringScreen(this.navigation, 'heartRate');
 
-  protected async requestSummary(period: StatisticsPeriod<PeriodCondition>) {
-    const deviceId = this.navigation.getParam('connectedMac');
-    const [summary, restingRate] = await Promise.all([
+  protected override requestPeriod(period: StatisticsPeriod<PeriodCondition>): void {
+    super.requestPeriod(period);
+    const requestRestingRate = () =>
       requestHealthStatistics(
-        { recordType: 'heart_rate', deviceId },
-        period,
-        (data?: HeartRateStatisticData) => summarizeHeartRates(data, period.condition === 'days'),
-      ),
-      requestHealthStatistics(
-        { recordType: 'resting_heart_rate', deviceId },
+        { recordType: 'resting_heart_rate', deviceId: this.navigation.getParam('connectedMac') },
         period,
         (data?: HeartRateStatisticData) => data?.total?.totalAvg,
-      ).catch(() => undefined),
-    ]);
-    return summary && { ...summary, restingRate };
+      );
+    this.latestRestingRateRequest.handle(requestRestingRate, {
+      onSuccess: (restingRate) =>
+        this.setState({ restingRates: new Map(this.state.restingRates).set(period, restingRate) }),
+    });
+  }
+
+  protected requestSummary(period: StatisticsPeriod<PeriodCondition>) {
+    return requestHealthStatistics(
+      { recordType: 'heart_rate', deviceId: this.navigation.getParam('connectedMac') },
+      period,
+      (data?: HeartRateStatisticData) => summarizeHeartRates(data, period.condition === 'days'),
+    );
   }
 }

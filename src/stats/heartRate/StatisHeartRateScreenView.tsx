@@ -16,8 +16,9 @@ export function StatisHeartRateScreenView({
   const [model, state] = useScreenModel(() => new StatisHeartRateScreen(navigation));
   const { strings } = screenProps.language;
   const theme = screenProps.theme.theme;
-  const { result } = state;
-  const { average = NO_VALUE, highest = NO_VALUE, lowest = NO_VALUE, restingRate } = result?.summary ?? {};
+  const { result, restingRates } = state;
+  const { average = NO_VALUE, highest = NO_VALUE, lowest = NO_VALUE } = result?.summary ?? {};
+  const restingRate = result && restingRates.get(result.period);
   const option = useMemo(
     () => result && createHeartRateChart(result.summary?.bars ?? [], result.period.type, theme),
     [result, theme],

@@ -13,8 +13,6 @@ export interface HeartRateSummary {
   average?: number;
   highest?: number;
   lowest?: number;
-  /** Loaded by a separate request. Undefined if only this request has failed. */
-  restingRate?: number;
   bars: HeartRateBar[];
 }
 
