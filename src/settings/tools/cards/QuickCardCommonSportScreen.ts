@@ -1,6 +1,6 @@
 import type { ScreenNavigation } from '../../../app/navigation/types';
 import { runWithLoading } from '../../../app/widgets/runWithLoading';
-import { getErrorMessage } from '../../../app/widgets/showError';
+import { showError } from '../../../app/widgets/showError';
 import type { SportTypeOrderItem } from '../../../cloud/access/VmMotionMonitoringAccess';
 import { callCloud } from '../../../cloud/callCloud';
 import type { LoginInfo } from '../../../cloud/loginInfo';
@@ -31,14 +31,14 @@ declare module '../../../app/navigation/types' {
 interface QuickCardCommonSportState {
   sportDataList: readonly QuickCardSportItem[];
   loading: boolean;
-  /** Why the sports couldn't be loaded. */
-  errorMessage?: string;
+  /** Whether the sports couldn't be loaded. */
+  hasFailed: boolean;
 }
 
 /** Lets the user select which of their common sports a card shows. */
 export class QuickCardCommonSportScreen extends ScreenModel<QuickCardCommonSportState> {
   constructor(private readonly navigation: ScreenNavigation<QuickCardCommonSportParams>) {
-    super({ sportDataList: [], loading: true });
+    super({ sportDataList: [], loading: true, hasFailed: false });
   }
 
   override onMount(): void {
@@ -53,15 +53,17 @@ export class QuickCardCommonSportScreen extends ScreenModel<QuickCardCommonSport
   };
 
   /** Loads the common sports of the user from the cloud. */
-  private async _onGetCommonSportList(): Promise<void> {
+  readonly _onGetCommonSportList = async (): Promise<void> => {
+    this.setState({ hasFailed: false });
     const requestSports = () =>
       callCloud(new VmWatchFetchAccess()._onGetSportsListSequence, {}, createSportItems);
     try {
       this.setState({ sportDataList: await runWithLoading(this, requestSports) });
     } catch (failure) {
-      this.setState({ errorMessage: getErrorMessage(failure) });
+      this.setState({ hasFailed: true });
+      showError(failure);
     }
-  }
+  };
 }
 
 /**

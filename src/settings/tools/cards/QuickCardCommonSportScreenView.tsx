@@ -15,11 +15,17 @@ const sportTypeUtil = new WatchSportTypeUtil();
 
 export function QuickCardCommonSportScreenView({ navigation, screenProps }: Props) {
   const [model, state] = useScreenModel(() => new QuickCardCommonSportScreen(navigation));
-  const { sportDataList, loading, errorMessage } = state;
+  const { sportDataList, loading, hasFailed } = state;
   const { theme } = screenProps.theme;
   return (
-    <Page isScrollable={!errorMessage}>
-      {errorMessage && <EmptyList image={theme.imageTheme.flatListSearchEmptyIcon} title={errorMessage} />}
+    <Page isScrollable={!hasFailed}>
+      {hasFailed && (
+        <EmptyList
+          image={theme.imageTheme.flatListSearchEmptyIcon}
+          title=""
+          onRetry={model._onGetCommonSportList}
+        />
+      )}
       <ListCard>
         {sportDataList.map((sport) => (
           <ListRow

@@ -1,12 +1,26 @@
+import { act, fireEvent, render, screen } from '@testing-library/react';
+import { SafeAreaInsetsContext } from 'react-native-safe-area-context';
+import { useScreenProps } from '../../../app/navigation/screenProps';
 import { createTestNavigation } from '../../../app/navigation/testing';
+import { onToast } from '../../../app/widgets/testing';
 import { CloudFailure } from '../../../cloud/http';
 import { mockRequest } from '../../../cloud/testing';
 import { LOGIN_INFO } from '../../../device/testing';
 import { QuickCardCommonSportScreen } from './QuickCardCommonSportScreen';
+import { QuickCardCommonSportScreenView } from './QuickCardCommonSportScreenView';
 
 jest.mock('../../../cloud/VmWatchFetchAccess');
 
 const getSports = mockRequest('_onGetSportsListSequence', () => []);
+
+function TestScreen() {
+  const navigation = createTestNavigation({ loginInfo: LOGIN_INFO });
+  return (
+    <SafeAreaInsetsContext value={{ top: 0, left: 0, right: 0, bottom: 0 }}>
+      <QuickCardCommonSportScreenView navigation={navigation} screenProps={useScreenProps()} />
+    </SafeAreaInsetsContext>
+  );
+}
 
 async function openScreen() {
   jest.useFakeTimers();
@@ -33,8 +47,17 @@ it('shows the default sports if the user has not selected any', async () => {
   expect(sports[0]).toMatch(/^\w+ \d+$/);
 });
 
-it('shows an error if the sports cannot be loaded', async () => {
-  getSports.mockRejectedValue(new CloudFailure({ message: 'No network' }));
-  const { screen } = await openScreen();
-  expect(screen.state).toMatchObject({ sportDataList: [], loading: false, errorMessage: 'No network' });
+it('shows an error if the sports cannot be loaded, and sends the request again after a tap on it', async () => {
+  jest.useFakeTimers();
+  const showToast = jest.fn();
+  onToast(showToast);
+  getSports.mockReturnValue([{ sportType: 'yoga' }]);
+  getSports.mockRejectedValueOnce(new CloudFailure({ message: 'No network' }));
+  render(<TestScreen />);
+  await act(() => jest.advanceTimersByTimeAsync(1000));
+  expect(showToast).toHaveBeenCalledWith('No network');
+  fireEvent.click(screen.getByRole('button', { name: 'Operation failed. Please try again.' }));
+  await act(() => jest.advanceTimersByTimeAsync(1000));
+  expect(screen.getByRole('button', { name: 'Yoga' })).toBeTruthy();
+  expect(screen.queryByText(/Operation failed/)).toBeNull();
 });
