@@ -7,6 +7,15 @@ import { reportCount } from './report';
 const SECONDS_PER_HOUR = 60 * 60;
 
 /**
+ * Selects a time zone in which it's about noon, also for the browser. At midnight, the app would request the data of the
+ * new day.
+ */
+function moveToNoon(): void {
+  const hoursSinceNoon = new Date().getUTCHours() - 12;
+  process.env.TZ = `Etc/GMT${hoursSinceNoon < 0 ? '' : '+'}${hoursSinceNoon}`;
+}
+
+/**
  * Runs in the page. Answers the request that the simulated phone sends every second to check whether it is online. A
  * real phone doesn't need such a request.
  */
@@ -20,6 +29,7 @@ function mockOnlineCheck(): void {
 
 /** Simulates an hour without a connected watch and without user input. */
 async function measureDisconnectedWatch(): Promise<void> {
+  moveToNoon();
   await buildAppAndFindBrowser();
   const phone = await openDemoAccount();
   const { page } = phone;

@@ -1,3 +1,6 @@
+/** Time between two frames of a smooth animation. A task that takes longer makes the app stutter. */
+export const FRAME_MS = 16;
+
 export function median(values: readonly number[]): number {
   const sorted = [...values].sort((a, b) => a - b);
   return sorted[Math.floor(sorted.length / 2)] ?? Number.NaN;

@@ -1,10 +1,9 @@
-import { median, reportRatio } from './report';
+import { FRAME_MS, median, reportRatio } from './report';
 import { withBenchmarkPage } from './withBenchmarkPage';
 import type { RunWorkout } from './workout/page';
 
 const TWO_HOURS_S = 7200;
 const TEN_MINUTES_S = 600;
-const FRAME_MS = 16;
 
 /** Measures a run of two hours with its statistics, its route and its map. */
 void withBenchmarkPage('workout/page.tsx', async (page) => {
