@@ -158,7 +158,8 @@ export class PhoneTracker {
   }
 
   private get currentProgress() {
-    return { steps: this.stepCount, activeMs: this.workoutModel.activeMs };
+    const { activeMs, state } = this.workoutModel;
+    return { steps: this.stepCount, activeMs, pausedMs: state.status.pausedMs };
   }
 
   private updateMeasurement(hasNewPoint: boolean): void {

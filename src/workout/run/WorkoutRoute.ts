@@ -15,10 +15,12 @@ const MIN_GPS_TO_STEP_RATIO = 1 / 4;
 /** It takes a minute to distinguish a treadmill from a slow walk. Most phones send a new position every second. */
 const POSITIONS_PER_MINUTE = 60;
 
-/** A longer step between two positions is a jump if it's also too fast. */
+/** A longer step between two positions is a jump. */
 const MIN_JUMP_METRES = 300;
 /** Nobody covers the distance of a jump at more than 90 km/h. */
 const MAX_METRES_PER_SECOND = 25;
+/** The limit is 54 km/h at the start, because phones often report yesterday's place until they find the satellites. */
+const MAX_METRES_PER_SECOND_AT_START = 15;
 /** A wrong place doesn't move. So a place is right if the route moves this far away from it without a jump. */
 const MIN_MOVED_METRES = 50;
 
@@ -30,6 +32,8 @@ export interface Progress {
   readonly steps: number;
   /** Duration in milliseconds, without pauses. */
   readonly activeMs: number;
+  /** Duration of all pauses so far, in milliseconds. The default is 0. */
+  readonly pausedMs?: number;
 }
 
 /**
@@ -53,12 +57,33 @@ interface RouteSample {
 }
 
 /**
+ * Returns the speed in metres per second that the user needs to get to this point. In a pocket, many phones repeat their
+ * last position. So the time counts since they first reported it.
+ */
+function getSpeed(anchor: Anchor, point: GpsPosition, progress: Progress): number {
+  const seconds = (getTotalMs(progress) - getTotalMs(anchor)) / 1000;
+  return getDistanceMetres(anchor.point, point) / seconds;
+}
+
+const getTotalMs = ({ activeMs, pausedMs = 0 }: Progress) => activeMs + pausedMs;
+
+/** The start of the route, or a place to which it has jumped. */
+interface DoubtfulPlace {
+  /** Index of the first position at this place. */
+  readonly index: number;
+  readonly point: GpsPosition;
+  /** Whether the user can have been fast enough to get there. */
+  readonly isReachable: boolean;
+}
+
+/**
  * The route of a workout and its distance. The distance comes from GPS positions. While there are none, or they stay at
  * the same place, it's calculated from steps instead, and doesn't shrink afterwards.
  *
- * Some positions are wrong. At the start, for example, many phones report the place where they were yesterday. So the
- * start is doubtful, and so is each place to which the route has jumped, until the route has moved on from there. The
- * distance of a jump counts only then. If the route jumps away before that, the place is removed.
+ * Some places are wrong, although the phone calls them accurate. At the start, for example, many phones report where
+ * they were yesterday. So the start is doubtful, and so is each place to which the route jumps, until the route has
+ * moved on from there. If the route jumps away before that, the place is removed, unless the user can have been fast
+ * enough both times. The distance to a place that seems unreachable counts only when the route has moved on from it.
  *
  * Adding a position takes the same time after two hours as after two minutes.
  */
@@ -66,8 +91,8 @@ export class WorkoutRoute {
   private readonly linePoints: MotionPoint[] = [];
   /** One sample for each of `linePoints`. */
   private readonly samples: RouteSample[] = [];
-  /** The first position at a doubtful place, and its index. Undefined if the route has moved on from there. */
-  private doubtfulPlace: { readonly index: number; readonly point: GpsPosition } | undefined;
+  /** Set while the latest positions stay at a doubtful place. */
+  private doubtfulPlace: DoubtfulPlace | undefined;
 
   constructor(private readonly stepsToMetres: (steps: number) => number) {}
 
@@ -76,49 +101,46 @@ export class WorkoutRoute {
     return this.linePoints.slice();
   }
 
-  /** The route without a doubtful place at its end, because the distance to that place doesn't count yet. */
-  get countedPoints(): readonly MotionPoint[] {
-    return this.linePoints.slice(0, this.countedLength);
+  /** The route without a place at its end that seems unreachable. */
+  get reachablePoints(): readonly MotionPoint[] {
+    return this.linePoints.slice(0, this.reachableLength);
   }
 
-  /** Number of positions that count. The start (index 0) counts even while it's doubtful. */
-  private get countedLength(): number {
-    return this.doubtfulPlace?.index || this.samples.length;
+  private get reachableLength(): number {
+    const { doubtfulPlace, samples } = this;
+    return doubtfulPlace && !doubtfulPlace.isReachable ? doubtfulPlace.index : samples.length;
   }
 
   getMetresAt(progress: Progress): number {
-    const lastSample = this.samples[this.countedLength - 1];
+    const lastSample = this.samples[this.reachableLength - 1];
     return lastSample
       ? this.getLongerDistance(lastSample.metres, lastSample, progress)
       : this.stepsToMetres(progress.steps);
   }
 
   add(point: MotionPoint, progress: Progress): void {
-    // If the route jumps away from a doubtful place, that place was wrong.
-    if (this.isNewPlace(point, progress)) this.removeDoubtfulPlace();
-    if (this.isNewPlace(point, progress)) {
-      this.doubtfulPlace = { index: this.samples.length, point };
-    } else if (this.doubtfulPlace && getDistanceMetres(this.doubtfulPlace.point, point) >= MIN_MOVED_METRES) {
-      this.doubtfulPlace = undefined;
+    const { doubtfulPlace } = this;
+    const lastSample = this.samples.at(-1);
+    const isNewPlace = !lastSample || getDistanceMetres(lastSample.point, point) > MIN_JUMP_METRES;
+    const maxSpeed = doubtfulPlace?.index === 0 ? MAX_METRES_PER_SECOND_AT_START : MAX_METRES_PER_SECOND;
+    const isReachable = !lastSample || getSpeed(lastSample.anchor, point, progress) <= maxSpeed;
+    if (isNewPlace && doubtfulPlace && !(doubtfulPlace.isReachable && isReachable)) {
+      // The user can't have gone there and left again so fast.
+      this.removeFrom(doubtfulPlace.index);
+      this.add(point, progress);
+      return;
     }
+    if (isNewPlace) this.doubtfulPlace = { index: this.samples.length, point, isReachable };
+    else if (doubtfulPlace && getDistanceMetres(doubtfulPlace.point, point) >= MIN_MOVED_METRES)
+      this.doubtfulPlace = undefined;
     this.linePoints.push(point);
     this.samples.push(this.createSample(point, progress));
   }
 
-  /** Returns whether the route starts at this point or jumps to it. */
-  private isNewPlace(point: GpsPosition, { activeMs }: Progress): boolean {
-    const lastSample = this.samples.at(-1);
-    if (!lastSample) return true;
-    const metres = getDistanceMetres(lastSample.point, point);
-    // In a pocket, many phones repeat their last position. So the time counts since they first reported it.
-    const seconds = (activeMs - lastSample.anchor.activeMs) / 1000;
-    return metres > MIN_JUMP_METRES && metres > MAX_METRES_PER_SECOND * seconds;
-  }
-
-  private removeDoubtfulPlace(): void {
-    if (!this.doubtfulPlace) return;
-    this.linePoints.length = this.doubtfulPlace.index;
-    this.samples.length = this.doubtfulPlace.index;
+  /** Removes a doubtful place, whose first position has this index. */
+  private removeFrom(index: number): void {
+    this.linePoints.length = index;
+    this.samples.length = index;
     this.doubtfulPlace = undefined;
   }
 

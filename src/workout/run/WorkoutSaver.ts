@@ -125,7 +125,7 @@ export class WorkoutSaver {
       path: `${FileStore.documentsFolder}/${fileName}`.replace(/^\//, 'file:///'),
       fileName,
       deviceId: '',
-      track: encodePhoneTrack(isIndoor ? [] : this.phoneTracker.route.countedPoints),
+      track: encodePhoneTrack(isIndoor ? [] : this.phoneTracker.route.reachablePoints),
     };
   }
 

@@ -108,7 +108,7 @@ const cases: Case[] = [
     "a ride that starts with yesterday's place",
     'android',
     'ride',
-    [{ seconds: 60, steps: 0, wrongPlaceMetres: -1600 }, riding],
+    [{ seconds: 60, steps: 0, wrongPlaceMetres: -1100 }, riding],
     2400,
   ],
   [
@@ -181,6 +181,20 @@ const cases: Case[] = [
     [riding, { seconds: 600, steps: 0, metres, isPaused: true }, riding],
     4800 + 600 * metres,
   ]),
+  [
+    'two games on small fields without a step counter, with a walk of 500 metres during the pause',
+    'android',
+    'run',
+    [...smallField, { seconds: 300, metres: 5 / 3, isPaused: true }, ...smallField],
+    1220,
+  ],
+  [
+    'a ride with a wrong place 2 km away for 90 seconds',
+    'ios',
+    'ride',
+    [riding, { ...riding, seconds: 90, wrongPlaceMetres: 4401 }, riding],
+    5520,
+  ],
   [
     'a ride that ends with the phone in a pocket',
     'android',
@@ -332,3 +346,21 @@ it.each(cases)('measures the distance of %s on %s (%s)', async (_, os, sport, se
   expect(Math.min(...signals)).toBe(losesSignal ? worstSignal : 2);
   expect(model.state.totalSteps).toBe(sport === 'ride' && os === 'ios' ? 0 : stepCount);
 });
+
+it.each([
+  ['two minutes without positions', [{ seconds: 120, steps: 0, positionInterval: NO_POSITION }], 100, 5000],
+  ['a rest at a traffic light', [{ seconds: 30, steps: 0 }], 1, 3001],
+])(
+  'removes the distance to a wrong place after %s, although the user could have been there',
+  async (_, segments, seconds, wrongPlaceMetres) => {
+    const { distances } = await runWorkout('android', 'ride', [
+      riding,
+      ...segments,
+      { seconds, steps: 0, wrongPlaceMetres },
+      riding,
+    ]);
+    const [distanceThere = 0, finalDistance = 0] = [distances.at(-riding.seconds - 1), distances.at(-1)];
+    expect([Math.round(distanceThere), Math.round(finalDistance)]).toEqual([wrongPlaceMetres - 8, 4792]);
+    expect(getWrongPoints()).toEqual([]);
+  },
+);
