@@ -279,8 +279,9 @@ it('shows the first values that arrive, even if records are uploaded while a per
 });
 
 describe('heart rates', () => {
-  async function openHeartRates() {
-    const model = new StatisHeartRateScreen(createTestNavigation({ connectedMac: 'aa:bb', latestDate }));
+  async function openHeartRates(params: Partial<StatisticsParams> = {}) {
+    const navigation = createTestNavigation({ connectedMac: 'aa:bb', latestDate, ...params });
+    const model = new StatisHeartRateScreen(navigation);
     model.onMount();
     await jest.advanceTimersByTimeAsync(600);
     return model;
@@ -312,6 +313,20 @@ describe('heart rates', () => {
     expect(getShownRates(model)).toEqual([70, 60]);
     await jest.advanceTimersByTimeAsync(1000);
     expect(getShownRates(model)).toEqual([75, 65]);
+  });
+
+  it('loads both again if there were none before the card on the home tab has received the first record', async () => {
+    jest.mocked(requestHealthStatistics).mockImplementation(async (_, __, toResult) => toResult(undefined));
+    let resolveParams = () => {};
+    const paramsPromise = new Promise<Partial<StatisticsParams>>((resolve) => {
+      resolveParams = () => resolve({ latestDate });
+    });
+    const model = await openHeartRates({ paramsPromise });
+    expect(getShownRates(model)).toEqual([undefined, undefined]);
+    respondWith({ heart_rate: { rate: 70 }, resting_heart_rate: { rate: 60 } });
+    resolveParams();
+    await jest.advanceTimersByTimeAsync(100);
+    expect(getShownRates(model)).toEqual([70, 60]);
   });
 
   it('keeps each value without a message if its automatic reload fails', async () => {

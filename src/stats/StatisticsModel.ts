@@ -115,7 +115,7 @@ export abstract class StatisticsModel<
     if (!isSameWatch || !isSameDay(date, showDate)) this.showPeriod(date);
     else if (result && !result.summary) {
       // The card shows a record of this period.
-      if (isSameDay(showDate, latestRecordDate)) this.latestRequest.repeat();
+      if (isSameDay(showDate, latestRecordDate)) this.loadPeriod();
       else toastShort(Strings(this.noDataKey));
     }
   }

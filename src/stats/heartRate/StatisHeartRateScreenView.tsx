@@ -18,7 +18,7 @@ export function StatisHeartRateScreenView({
   const theme = screenProps.theme.theme;
   const { result, restingRates } = state;
   const { average = NO_VALUE, highest = NO_VALUE, lowest = NO_VALUE } = result?.summary ?? {};
-  const restingRate = result && restingRates.get(result.period);
+  const restingRate = result?.summary && restingRates.get(result.period);
   const option = useMemo(
     () => result && createHeartRateChart(result.summary?.bars ?? [], result.period.type, theme),
     [result, theme],

@@ -61,7 +61,7 @@ export class QuickCardCommonSportScreen extends ScreenModel<QuickCardCommonSport
       this.setState({ sportDataList: await runWithLoading(this, requestSports) });
     } catch (failure) {
       this.setState({ hasFailed: true });
-      showError(failure);
+      if (!this.isUnmounted) showError(failure);
     }
   };
 }
