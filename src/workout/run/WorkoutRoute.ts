@@ -83,7 +83,7 @@ interface DoubtfulPlace {
  * Some places are wrong, although the phone calls them accurate. At the start, for example, many phones report where
  * they were yesterday. So the start is doubtful, and so is each place to which the route jumps, until the route has
  * moved on from there. If the route jumps away before that, the place is removed, unless the user can have been fast
- * enough both times. The distance to a place that seems unreachable counts only when the route has moved on from it.
+ * enough both times. The distance to a place counts only if the user can have been fast enough.
  *
  * Adding a position takes the same time after two hours as after two minutes.
  */
@@ -103,16 +103,12 @@ export class WorkoutRoute {
 
   /** The route without a place at its end that seems unreachable. */
   get reachablePoints(): readonly MotionPoint[] {
-    return this.linePoints.slice(0, this.reachableLength);
-  }
-
-  private get reachableLength(): number {
-    const { doubtfulPlace, samples } = this;
-    return doubtfulPlace && !doubtfulPlace.isReachable ? doubtfulPlace.index : samples.length;
+    const place = this.doubtfulPlace;
+    return place && !place.isReachable ? this.points.slice(0, place.index) : this.points;
   }
 
   getMetresAt(progress: Progress): number {
-    const lastSample = this.samples[this.reachableLength - 1];
+    const lastSample = this.samples.at(-1);
     return lastSample
       ? this.getLongerDistance(lastSample.metres, lastSample, progress)
       : this.stepsToMetres(progress.steps);
@@ -121,16 +117,16 @@ export class WorkoutRoute {
   add(point: MotionPoint, progress: Progress): void {
     const { doubtfulPlace } = this;
     const lastSample = this.samples.at(-1);
-    const isNewPlace = !lastSample || getDistanceMetres(lastSample.point, point) > MIN_JUMP_METRES;
+    const isJump = lastSample !== undefined && getDistanceMetres(lastSample.point, point) > MIN_JUMP_METRES;
     const maxSpeed = doubtfulPlace?.index === 0 ? MAX_METRES_PER_SECOND_AT_START : MAX_METRES_PER_SECOND;
-    const isReachable = !lastSample || getSpeed(lastSample.anchor, point, progress) <= maxSpeed;
-    if (isNewPlace && doubtfulPlace && !(doubtfulPlace.isReachable && isReachable)) {
+    const isReachable = !isJump || getSpeed(lastSample.anchor, point, progress) <= maxSpeed;
+    if (isJump && doubtfulPlace && !(doubtfulPlace.isReachable && isReachable)) {
       // The user can't have gone there and left again so fast.
       this.removeFrom(doubtfulPlace.index);
       this.add(point, progress);
       return;
     }
-    if (isNewPlace) this.doubtfulPlace = { index: this.samples.length, point, isReachable };
+    if (isJump || !lastSample) this.doubtfulPlace = { index: this.samples.length, point, isReachable };
     else if (doubtfulPlace && getDistanceMetres(doubtfulPlace.point, point) >= MIN_MOVED_METRES)
       this.doubtfulPlace = undefined;
     this.linePoints.push(point);
@@ -152,6 +148,9 @@ export class WorkoutRoute {
       const anchor = { ...progress, point, metres };
       return { point, metres, anchor, activeMs, usesSteps: false };
     }
+    // At a place that seems to be unreachable, calculate the distance as if there were no position.
+    const place = this.doubtfulPlace;
+    if (place && !place.isReachable) return { ...lastSample, point: place.point };
     const gpsMetres = lastSample.metres + getDistanceMetres(lastSample.point, point);
     // Decide this from the samples before this position, because in a tunnel a phone may keep sending its last
     // position.

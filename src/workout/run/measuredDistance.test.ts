@@ -174,13 +174,20 @@ const cases: Case[] = [
     [riding, resting, { ...resting, seconds: 90, wrongPlaceMetres: 4401, isMast: true }, riding],
     4800,
   ],
-  ...[10, 40].map<Case>((metres) => [
-    `a ride with a journey at ${metres} metres per second during a pause`,
+  [
+    'a ride that continues elsewhere after a pause',
     'android',
     'ride',
-    [riding, { seconds: 600, steps: 0, metres, isPaused: true }, riding],
-    4800 + 600 * metres,
-  ]),
+    [riding, { seconds: 1, steps: 0, metres: 20_000 }, riding],
+    4800,
+  ],
+  [
+    'a ride with a ferry during a pause',
+    'android',
+    'ride',
+    [riding, { seconds: 600, steps: 0, metres: 10, isPaused: true }, riding],
+    10_800,
+  ],
   [
     'two games on small fields without a step counter, with a walk of 500 metres during the pause',
     'android',
