@@ -39,7 +39,6 @@ export class StatisHeartRateScreen extends StatisticsModel<
   _pushToSetScreen = (): Promise<void> => openMonitoringScreen(this.navigation, 'heartRate');
 
   protected override requestPeriod(period: StatisticsPeriod<PeriodCondition>): void {
-    super.requestPeriod(period);
     const requestRestingRate = () =>
       requestHealthStatistics(
         { recordType: 'resting_heart_rate', deviceId: this.navigation.getParam('connectedMac') },
@@ -50,6 +49,8 @@ export class StatisHeartRateScreen extends StatisticsModel<
       onSuccess: (restingRate) =>
         this.setState({ restingRates: new Map(this.state.restingRates).set(period, restingRate) }),
     });
+    // Request these last. So the resting heart rate usually arrives first, and the page shows all values at once.
+    super.requestPeriod(period);
   }
 
   protected requestSummary(period: StatisticsPeriod<PeriodCondition>) {
