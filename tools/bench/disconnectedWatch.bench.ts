@@ -7,8 +7,8 @@ import { reportCount } from './report';
 const SECONDS_PER_HOUR = 60 * 60;
 
 /**
- * Selects a time zone in which it's about noon, also for the browser. At midnight, the app would request the data of the
- * new day.
+ * Selects a time zone in which it's about noon, also for the browser. At midnight, the app would request the data of
+ * the new day.
  */
 function moveToNoon(): void {
   const hoursSinceNoon = new Date().getUTCHours() - 12;

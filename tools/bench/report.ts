@@ -10,8 +10,8 @@ export function median(values: readonly number[]): number {
 export const getShortestTime = (times: readonly number[]) => Math.min(...times);
 
 /**
- * Prints a ratio of two times, and whether it is within the limit. Unlike a time, it hardly depends on the speed of the
- * machine.
+ * Prints a ratio of two times, and whether it is within the limit. If both times are measured, the ratio hardly depends
+ * on the speed of the machine.
  */
 export function reportRatio(label: string, ratio: number, limit: number): void {
   const isWithinLimit = ratio <= limit;

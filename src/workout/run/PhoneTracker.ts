@@ -76,7 +76,7 @@ export class PhoneTracker {
   /** Shows the position where the workout will start. */
   async findStartPoint(): Promise<void> {
     const gpsFix = parseGpsFix(await this.requestPosition(), this.workoutModel.state.gpsSignal);
-    if (gpsFix?.point) this.showPosition(gpsFix.point, false);
+    if (gpsFix?.point) this.showStartPoint(gpsFix.point);
   }
 
   /** Requests the current position on iOS, because iPhones don't report it by themselves. */
@@ -86,10 +86,11 @@ export class PhoneTracker {
     const location = await this.requestPosition();
     if (requestNumber < this.lastResponseNumber || !workoutModel.isRunning) return;
     this.lastResponseNumber = requestNumber;
-    const { point, isAccepted = false } = this.processLocation(location) ?? {};
+    const { point, isAccepted } = this.processLocation(location) ?? {};
     if (point) {
       this.sendPositionToWatch(point);
-      this.showPosition(point, isAccepted);
+      if (isAccepted) this.addToRoute(point);
+      else this.showStartPoint(point);
     }
     this.updateMeasurement(false);
   }
@@ -104,8 +105,12 @@ export class PhoneTracker {
     const parsedSteps = Number.parseFloat(String(steps));
     if (Number.isFinite(parsedSteps)) this.stepCount = parsedSteps;
     const { point, isAccepted = false } = this.processLocation(location) ?? {};
-    if (point && isAccepted) this.sendPositionToWatch(point);
-    if (point) this.showPosition(point, isAccepted);
+    if (point && isAccepted) {
+      this.sendPositionToWatch(point);
+      this.addToRoute(point);
+    } else if (point) {
+      this.showStartPoint(point);
+    }
     const notificationData = {
       distanceKm: '',
       calorie: '',
@@ -145,16 +150,15 @@ export class PhoneTracker {
     Iot.devicesManager.startSendGpsToDevice(point, getCurrentMac()).catch(ignoreFailure);
   }
 
-  /** Shows the position on the map. One that doesn't belong to the route is shown only until the route starts. */
-  private showPosition(point: MotionPoint, belongsToRoute: boolean): void {
-    const { workoutModel } = this;
-    if (belongsToRoute) {
-      this.route.add(point, this.currentProgress);
-      const motionPointList = this.route.points;
-      workoutModel.setState({ motionPointList, startPoint: motionPointList[0] });
-    } else if (!workoutModel.state.startPoint) {
-      workoutModel.setState({ startPoint: point });
-    }
+  private addToRoute(point: MotionPoint): void {
+    this.route.add(point, this.currentProgress);
+    const motionPointList = this.route.points;
+    this.workoutModel.setState({ motionPointList, startPoint: motionPointList[0] });
+  }
+
+  /** Shows a position on the map that doesn't belong to the route, until there is a better one. */
+  private showStartPoint(startPoint: MotionPoint): void {
+    if (!this.workoutModel.state.startPoint) this.workoutModel.setState({ startPoint });
   }
 
   private get currentProgress() {

@@ -47,6 +47,11 @@ interface Anchor extends Progress {
 
 interface RouteSample {
   readonly point: GpsPosition;
+  /**
+   * Duration with pauses, in milliseconds, when the phone first reported this point. In a pocket, many phones repeat
+   * their last position.
+   */
+  readonly reportedAt: number;
   /** Distance from the start to this point. */
   readonly metres: number;
   readonly anchor: Anchor;
@@ -54,15 +59,6 @@ interface RouteSample {
   readonly activeMs: number;
   /** Whether the distance up to this point was calculated from steps. */
   readonly usesSteps: boolean;
-}
-
-/**
- * Returns the speed in metres per second that the user needs to get to this point. In a pocket, many phones repeat their
- * last position. So the time counts since they first reported it.
- */
-function getSpeed(anchor: Anchor, point: GpsPosition, progress: Progress): number {
-  const seconds = (getTotalMs(progress) - getTotalMs(anchor)) / 1000;
-  return getDistanceMetres(anchor.point, point) / seconds;
 }
 
 const getTotalMs = ({ activeMs, pausedMs = 0 }: Progress) => activeMs + pausedMs;
@@ -117,9 +113,11 @@ export class WorkoutRoute {
   add(point: MotionPoint, progress: Progress): void {
     const { doubtfulPlace } = this;
     const lastSample = this.samples.at(-1);
-    const isJump = lastSample !== undefined && getDistanceMetres(lastSample.point, point) > MIN_JUMP_METRES;
+    const metres = lastSample ? getDistanceMetres(lastSample.point, point) : 0;
+    const seconds = (getTotalMs(progress) - (lastSample?.reportedAt ?? 0)) / 1000;
     const maxSpeed = doubtfulPlace?.index === 0 ? MAX_METRES_PER_SECOND_AT_START : MAX_METRES_PER_SECOND;
-    const isReachable = !isJump || getSpeed(lastSample.anchor, point, progress) <= maxSpeed;
+    const isReachable = metres <= maxSpeed * seconds;
+    const isJump = metres > MIN_JUMP_METRES;
     if (isJump && doubtfulPlace && !(doubtfulPlace.isReachable && isReachable)) {
       // The user can't have gone there and left again so fast.
       this.removeFrom(doubtfulPlace.index);
@@ -142,16 +140,19 @@ export class WorkoutRoute {
 
   private createSample(point: GpsPosition, progress: Progress): RouteSample {
     const { activeMs } = progress;
+    const now = getTotalMs(progress);
     const lastSample = this.samples.at(-1);
     if (!lastSample) {
       const metres = this.stepsToMetres(progress.steps);
       const anchor = { ...progress, point, metres };
-      return { point, metres, anchor, activeMs, usesSteps: false };
+      return { point, reportedAt: now, metres, anchor, activeMs, usesSteps: false };
     }
     // At a place that seems to be unreachable, calculate the distance as if there were no position.
     const place = this.doubtfulPlace;
     if (place && !place.isReachable) return { ...lastSample, point: place.point };
-    const gpsMetres = lastSample.metres + getDistanceMetres(lastSample.point, point);
+    const newMetres = getDistanceMetres(lastSample.point, point);
+    const reportedAt = newMetres > 0 ? now : lastSample.reportedAt;
+    const gpsMetres = lastSample.metres + newMetres;
     // Decide this from the samples before this position, because in a tunnel a phone may keep sending its last
     // position.
     const usesSteps = this.shouldUseSteps(lastSample, progress);
@@ -159,6 +160,7 @@ export class WorkoutRoute {
     if (isAtSamePlace) {
       return {
         point,
+        reportedAt,
         metres: gpsMetres,
         anchor: lastSample.anchor,
         activeMs,
@@ -171,7 +173,7 @@ export class WorkoutRoute {
     const metresFromAnchor = getDistanceMetres(anchorOneMinuteAgo.point, point);
     const hasDrifted = this.isDrift(metresFromAnchor, anchorOneMinuteAgo, progress);
     const anchor = { ...progress, point, metres };
-    return { point, metres, anchor, activeMs, usesSteps: usesSteps && hasDrifted };
+    return { point, reportedAt, metres, anchor, activeMs, usesSteps: usesSteps && hasDrifted };
   }
 
   private getLongerDistance(gpsMetres: number, lastSample: RouteSample, progress: Progress): number {

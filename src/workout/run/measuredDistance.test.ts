@@ -44,6 +44,7 @@ const driftingSegments = [0.35, -0.35].map((metres) => ({ seconds: 15, steps: 2,
 const riding = { seconds: 300, steps: 0, metres: 8 };
 const ridingWithPocket = { seconds: 900, steps: 0, metres: 6, repeatsPosition: true };
 const resting = { seconds: 300, steps: 0 };
+const restingWithGps = { ...resting, positionErrorMetres: 0.05 };
 const atDistantPlace = { wrongPlaceMetres: 100_000, positionErrorMetres: 20 };
 const atDistantMast = { ...atDistantPlace, isMast: true };
 /** A game in which the user runs back and forth for two minutes, and is never far from the start. */
@@ -175,10 +176,24 @@ const cases: Case[] = [
     4800,
   ],
   [
-    'a ride that continues elsewhere after a pause',
+    'a ride with an impossible jump',
     'android',
     'ride',
     [riding, { seconds: 1, steps: 0, metres: 20_000 }, riding],
+    4800,
+  ],
+  [
+    'a ride with a rest in a house, where the phone later reports a wrong place',
+    'android',
+    'ride',
+    [riding, restingWithGps, { ...resting, wrongPlaceMetres: 5001 }, riding],
+    4800,
+  ],
+  [
+    'a ride with a rest before a fast train during a pause',
+    'android',
+    'ride',
+    [riding, restingWithGps, { seconds: 600, steps: 0, metres: 30, isPaused: true }, riding],
     4800,
   ],
   [
