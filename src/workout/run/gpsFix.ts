@@ -19,7 +19,7 @@ const STANDING_SPEED = -1;
 const MIN_GPS_LEVEL = 1;
 
 export interface GpsFix {
-  /** The position, corrected by `GpsCorrector`. Undefined if the phone doesn't know it. */
+  /** The position, converted by `GpsCorrector`. Undefined if the phone doesn't know it. */
   readonly point: MotionPoint | undefined;
   readonly gpsSignal: number;
   /** Whether the position is accurate enough for the route. */
