@@ -61,15 +61,13 @@ it('downloads the file again 12 hours after the start of the last successful dow
 });
 
 it.each([
-  ['from this morning', 1, 0],
-  ['from yesterday evening', 10, 1],
+  ['from yesterday evening', 10, 0],
+  ['from yesterday afternoon', 13, 1],
   ['dated tomorrow', -24, 1],
-])('sends an existing file only if it is from today (file %s)', async (_, hoursAgo, downloads) => {
+])('sends an existing file if it is less than 12 hours old (file %s)', async (_, hoursAgo, downloads) => {
   jest.setSystemTime(new Date(2027, 0, 15, 7));
   DataCache.getInstance().saveEpoFileTimeStamp({ timeStamp: Date.now() - hoursAgo * 3_600_000 });
   epo._initEpoPresence();
-  if (hoursAgo > 0) epo._downloadEpoFileData(onFileRequested);
-  expect(download).not.toHaveBeenCalled();
   appEvents.emit('DeviceBaseEvent', { category: 'request_epoFile' });
   await advanceTime(6000);
   expect(download).toHaveBeenCalledTimes(downloads);

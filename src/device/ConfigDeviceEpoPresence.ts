@@ -3,7 +3,6 @@ import { ConsoleLog } from '../platform/ConsoleLog';
 import { backgroundClock, type Clock, type Timer } from '../platform/clock';
 import { getCloudBaseUrl } from '../platform/cloudUrls';
 import { DataCache } from '../platform/DataCache';
-import { isSameDay } from '../platform/dates/calendar';
 import { appEvents, type EventSubscription } from '../platform/events';
 import { FileStore } from '../platform/FileStore';
 import { Iot } from '../platform/native/Iot';
@@ -162,8 +161,7 @@ export class ConfigDeviceEpoPresence {
     this.delayEpoInterval = undefined;
     if (this.isHandlingRequest) return;
     this.isHandlingRequest = true;
-    const isFileFromToday = isSameDay(DataCache.getInstance().epoConfig.timeStamp, this.clock.now());
-    await (isFileFromToday ? this.updateFileIfExpired() : this.updateFile());
+    await this.updateFileIfExpired();
     await waitForActivityEnd('transfer');
     this.isHandlingRequest = false;
     if (!(await hasEpoFile())) {
