@@ -157,6 +157,7 @@ export class OtaScreen extends ScreenModel<OtaState> {
     return {
       mac,
       progressEvent: 'UpdateEvent',
+      startsEvenIfBusy: true,
       negotiate: async (request) => {
         await request(devicesManager.setOtaFilePath(mac, path, String(sizeKb)));
         return request(devicesManager.consultSppParams(pid, mac));

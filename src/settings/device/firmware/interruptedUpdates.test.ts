@@ -12,6 +12,7 @@ import {
   switchBluetooth,
   WATCH,
 } from '../../../device/testing';
+import { appEvents } from '../../../platform/events';
 import { FileStore } from '../../../platform/FileStore';
 import { Iot } from '../../../platform/native/Iot';
 import type { DownloadOptions } from '../../../platform/storage/FileStoreApi';
@@ -186,6 +187,27 @@ it('waits for the version of a slow watch', async () => {
   await advanceTime(15_000);
   expect(model.state).toMatchObject({ newFirmware: { newVersion: '1.0.99.0' }, hasCheckFailed: false });
   model.onUnmount();
+  await undoInterruption();
+});
+
+it('starts to send the firmware as soon as the watch has ended the negotiation, whatever its result', async () => {
+  await connectWatch('1.0.99.0');
+  const negotiationSpy = jest.spyOn(Iot.devicesManager, 'consultSppParams').mockResolvedValue('11');
+  const startSpy = jest.spyOn(Iot.devicesManager, 'startSppUpdate').mockResolvedValue(undefined);
+  const { model } = new TestUpdateScreen();
+  await advanceTime(1500);
+  void model.startUpdate();
+  await advanceTime(5000);
+  expect(startSpy).not.toHaveBeenCalled();
+  appEvents.emit('UpdateEvent', { category: 'NegotiationEnd', value: '0' });
+  await advanceTime(1000);
+  expect(startSpy).toHaveBeenCalledWith(WATCH.pid, WATCH.mac, '1.0.99.0');
+  appEvents.emit('UpdateEvent', { category: 'updated', status: 1 });
+  await advanceTime(0);
+  expect(model.state.phase).toBe('updated');
+  model.onUnmount();
+  negotiationSpy.mockRestore();
+  startSpy.mockRestore();
   await undoInterruption();
 });
 
