@@ -33,7 +33,7 @@ export interface AddNewTaskReminderState {
    * again.
    */
   isOpen: boolean;
-  /** Date of the first reminder ("YYYY-MM-DD"). */
+  /** Date that the user has selected ("YYYY-MM-DD"). `getFirstDay` returns the date of the first reminder. */
   day: string;
   /** Time of the reminder ("HH:mm"). */
   selectTime: string;
@@ -93,8 +93,7 @@ export class AddNewTaskReminderScreen extends ScreenModel<AddNewTaskReminderStat
   openPicker = (picker: AddNewTaskReminderState['picker']): void => this.setState({ picker });
   closePicker = (): void => this.setState({ picker: undefined });
 
-  setDate = (day: string): void =>
-    this.setState({ day: this.state.repeat === 'custom' ? findFirstDate(this.state.selectDay, day) : day });
+  setDate = (day: string): void => this.setState({ day });
   setTime = (selectTime: string): void => this.setState({ selectTime });
 
   /**
@@ -106,8 +105,7 @@ export class AddNewTaskReminderScreen extends ScreenModel<AddNewTaskReminderStat
     else this.setState({ repeat });
   };
 
-  setWeekdays = (selectDay: string): void =>
-    this.setState({ repeat: 'custom', selectDay, day: findFirstDate(selectDay, this.state.day) });
+  setWeekdays = (selectDay: string): void => this.setState({ repeat: 'custom', selectDay });
 
   /** Saves the task and closes the screen. */
   private readonly _onSaveAlarmClick = (): void => {
@@ -127,11 +125,11 @@ export class AddNewTaskReminderScreen extends ScreenModel<AddNewTaskReminderStat
 
   /** The fields of a reminder that is on. If the user has selected "custom" but no weekday, it reminds once. */
   private get reminderFields() {
-    const { day, selectTime, repeat, selectDay } = this.state;
+    const { selectTime, repeat, selectDay } = this.state;
     const repeatsOnWeekdays = repeat === 'custom' && parseWeekdays(selectDay).length > 0;
     const savedRepeat = repeat === 'custom' && !repeatsOnWeekdays ? 'one_time' : repeat;
     return {
-      selectDate: `${day} ${selectTime}:00`,
+      selectDate: `${getFirstDay(this.state)} ${selectTime}:00`,
       repeatType: String(repeatTypes.indexOf(savedRepeat)),
       selectDay: repeatsOnWeekdays ? selectDay : '',
       detailTitle: formatSelectedRepeat(this.state),
@@ -143,11 +141,16 @@ export class AddNewTaskReminderScreen extends ScreenModel<AddNewTaskReminderStat
   }
 }
 
-/** Returns the first date on or after `day` that is one of the selected weekdays. */
-function findFirstDate(weekdayMask: string, day: string): string {
+/**
+ * Returns the date of the first reminder. If the user has selected weekdays, it's the first of these on or after the
+ * selected date.
+ */
+export function getFirstDay({ day, repeat, selectDay }: AddNewTaskReminderState): string {
+  const weekdays = repeat === 'custom' ? parseWeekdays(selectDay) : [];
+  if (weekdays.length === 0) return day;
   const weekday = toDate(day).getDay();
-  const daysUntil = parseWeekdays(weekdayMask).map((selectedWeekday) => (selectedWeekday - weekday + 7) % 7);
-  return formatDate(addDays(day, daysUntil.length > 0 ? Math.min(...daysUntil) : 0), DATE_FORMAT);
+  const daysUntil = weekdays.map((selectedWeekday) => (selectedWeekday - weekday + 7) % 7);
+  return formatDate(addDays(day, Math.min(...daysUntil)), DATE_FORMAT);
 }
 
 function getNextFullHour(): Date {

@@ -19,6 +19,7 @@ import {
   type AddNewTaskReminderParams,
   AddNewTaskReminderScreen,
   formatSelectedRepeat,
+  getFirstDay,
 } from './AddNewTaskReminderScreen';
 import { TaskRepeatView } from './TaskRepeatView';
 
@@ -28,7 +29,8 @@ const MAX_TASK_LENGTH = 50;
 
 export function AddNewTaskReminderScreenView({ navigation, screenProps }: Props) {
   const [model, state] = useScreenModel(() => new AddNewTaskReminderScreen(navigation));
-  const { taskMsg, isOpen, day, selectTime, repeat, selectDay, picker, loading } = state;
+  const { taskMsg, isOpen, selectTime, repeat, selectDay, picker, loading } = state;
+  const firstDay = getFirstDay(state);
   const { colorTheme, textTheme } = screenProps.theme.theme;
   const { strings } = screenProps.language;
   const { isRightToLeft, textStyle, rowTextStyle } = useReadingDirection();
@@ -64,7 +66,7 @@ export function AddNewTaskReminderScreenView({ navigation, screenProps }: Props)
         <>
           <EditorCard
             title={strings('date')}
-            value={formatDate(day, 'YYYY/MM/DD')}
+            value={formatDate(firstDay, 'YYYY/MM/DD')}
             onPress={() => model.openPicker('date')}
           />
           <EditorCard title={strings('time')} onPress={() => model.openPicker('time')}>
@@ -79,7 +81,7 @@ export function AddNewTaskReminderScreenView({ navigation, screenProps }: Props)
       )}
       <DateSheet
         visible={picker === 'date'}
-        day={day}
+        day={firstDay}
         onConfirm={model.setDate}
         onCancel={model.closePicker}
       />

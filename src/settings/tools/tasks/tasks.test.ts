@@ -9,6 +9,7 @@ import {
   type AddNewTaskReminderParams,
   AddNewTaskReminderScreen,
   formatSelectedRepeat,
+  getFirstDay,
 } from './AddNewTaskReminderScreen';
 import { TaskRemindersScreen } from './TaskRemindersScreen';
 import { formatReminder, parseTask, removeSurplusTask, type TaskReminderItem } from './tasks';
@@ -209,7 +210,7 @@ it.each<[string, (editor: Editor) => void, string, string, string, string]>([
       editor.setWeekdays('0100000');
       editor._onSureRepeat('daily');
     },
-    '04',
+    '03',
     '1',
     '',
     'Daily',
@@ -219,7 +220,10 @@ it.each<[string, (editor: Editor) => void, string, string, string, string]>([
   const updateAlarmCallback = jest.fn(async () => true);
   const { editor, save } = openEditor({ title: '', alarmItem: friday, updateAlarmCallback });
   changeRepeat(editor);
-  expect([editor.state.day, formatSelectedRepeat(editor.state)]).toEqual([`2024-05-${day}`, inWords]);
+  expect([getFirstDay(editor.state), formatSelectedRepeat(editor.state)]).toEqual([
+    `2024-05-${day}`,
+    inWords,
+  ]);
   save();
   expect(updateAlarmCallback).toHaveBeenCalledWith(
     expect.objectContaining({ id: '1', selectDate: `2024-05-${day} 09:00:00`, repeatType, selectDay }),
