@@ -42,10 +42,14 @@ it('returns the selected sport to the previous screen', async () => {
   expect(navigation.pop).toHaveBeenCalled();
 });
 
-it('shows the default sports if the user has not selected any', async () => {
-  const { sports } = await openScreen();
-  expect(sports[0]).toMatch(/^\w+ \d+$/);
-});
+it.each([[[]], [undefined as never]])(
+  'shows the default sports if the cloud returns the list %j',
+  async (list) => {
+    getSports.mockReturnValue(list);
+    const { sports } = await openScreen();
+    expect(sports[0]).toMatch(/^\w+ \d+$/);
+  },
+);
 
 it('shows an error if the sports cannot be loaded, and sends the request again after a tap on it', async () => {
   jest.useFakeTimers();

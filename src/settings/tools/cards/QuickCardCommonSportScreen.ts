@@ -70,7 +70,7 @@ export class QuickCardCommonSportScreen extends ScreenModel<QuickCardCommonSport
  * Returns the user's common sports, or the default ones if the user hasn't selected any. The screen for common sports
  * does the same.
  */
-function createSportItems(sports: readonly SportTypeOrderItem[]): QuickCardSportItem[] {
+function createSportItems(sports: readonly SportTypeOrderItem[] = []): QuickCardSportItem[] {
   const sportTypeUtil = new WatchSportTypeUtil();
   const defaultSports = sportTypeUtil
     ._onGetDefaultSports()
