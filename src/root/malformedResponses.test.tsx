@@ -136,7 +136,7 @@ function createMalformedVersions(data: unknown, path = ''): MalformedData[] {
 }
 
 /** Requests that don't use `callCloud`, which treats null and missing values alike. */
-const pathsWithRawResponse = [LOGIN_PATH, '/client/check', '/watch/product'];
+const pathsWithRawResponse = [LOGIN_PATH, '/watch/product'];
 
 /** Returns malformed versions of a response. Leaves out those that are the same for the app. */
 function createMalformedResponses(path: string): MalformedData[] {
@@ -183,7 +183,9 @@ async function startApp(changedResponses: typeof responses = {}, storedLogin?: o
   return text;
 }
 
-const otherPaths = Object.keys(responses).filter((path) => path !== LOGIN_PATH);
+/** Responses that must be valid, because the session ends without them. */
+const sessionPaths = [LOGIN_PATH, '/client/check'];
+const otherPaths = Object.keys(responses).filter((path) => !sessionPaths.includes(path));
 
 it.each([
   ['first half of the responses', 0],

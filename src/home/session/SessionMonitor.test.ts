@@ -61,7 +61,8 @@ function createSessionMonitor(homeScreen = createTestHomeScreen()) {
 it.each([
   ['active on this phone', () => true, () => {}, false],
   ['active on another phone', () => false, () => {}, true],
-  ['of unknown status', () => undefined as never, () => {}, false],
+  ['active on another phone, which the cloud reports with null', () => null as never, () => {}, true],
+  ['active on another phone, which the cloud reports without data', () => undefined as never, () => {}, true],
   ['not checked, because the request fails', rejectWith(), () => {}, false],
   ['active on another phone, and whose session has ended already', () => false, rejectWith(1004), true],
   ['active on another phone, but whose logout fails', () => false, rejectWith(500), false],

@@ -48,7 +48,8 @@ export class SessionMonitor {
       },
       ({ data }) => {
         this.homeScreen.log(`the account is active on this phone: ${data}`);
-        if (data === false && !this.homeScreen.isUnmounted) this._onLogoutFuc({ loginOut: true });
+        // A response without data also means that another phone is the active one.
+        if (!data && !this.homeScreen.isUnmounted) this._onLogoutFuc({ loginOut: true });
       },
       ({ code }) => {
         this.homeScreen.log(`it could not be checked whether the account is active on this phone: ${code}`);
