@@ -207,6 +207,27 @@ test('saves changes to the profile', async () => {
   expect(Number.parseInt(await Iot.appManager.aesDecrypt(femaleCycle), 10)).toBe(28);
 });
 
+test.each([
+  ['_onUpdateUserInfoData', 1],
+  ['_onUpdateUserInfoNewData', 0],
+  ['_onHttpSaveUnit', 1],
+] as const)('sends the current units together with a changed one (%s)', async (endpoint, currentUnit) => {
+  const { DataCache } = require('../platform/DataCache') as typeof import('../platform/DataCache');
+  const { unitProps } = DataCache.getInstance();
+  Object.assign(unitProps, {
+    lengthUnitType: currentUnit,
+    tempUnitType: currentUnit,
+    hourTimeUnit: currentUnit,
+  });
+  await callEndpoint(endpoint, { unitWeight: 1 - currentUnit });
+  expect(await callEndpoint('_onQueryUserNewInfoData')).toMatchObject({
+    unitLength: currentUnit,
+    unitWeight: 1 - currentUnit,
+    unitTemp: currentUnit,
+    unitTime: currentUnit,
+  });
+});
+
 test('uploads the menstrual cycle while the display is off', async () => {
   const { backgroundClock } = require('../platform/clock') as typeof import('../platform/clock');
   const { setTimeout } = globalThis;

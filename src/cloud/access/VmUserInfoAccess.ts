@@ -1,3 +1,4 @@
+import { DataCache } from '../../platform/DataCache';
 import { FileStore } from '../../platform/FileStore';
 import { type CloudResponse, HttpGet, HttpPost, HttpPut } from '../http';
 import UrlUtils from '../UrlUtils';
@@ -16,7 +17,10 @@ import {
   type SessionParams,
 } from './requestHelpers';
 
-/** Changes to the profile. The caller encrypts the personal values. Missing fields stay unchanged in the cloud. */
+/**
+ * Changes to the profile. The caller encrypts the personal values. Missing units are sent as the app currently uses them.
+ * Other missing fields stay unchanged in the cloud.
+ */
 export interface ProfileParams extends SessionParams, Partial<UnitSettings> {
   gender?: string | number;
   height?: string;
@@ -28,9 +32,21 @@ export interface ProfileParams extends SessionParams, Partial<UnitSettings> {
 }
 
 export interface AvatarParams extends SessionParams {
+  /** The encrypted nickname. */
   name?: string;
   /** URI of the image on the phone. */
   imageUrl?: string;
+}
+
+/** Returns all four units, because the cloud gets them together. Missing ones are taken from the app's settings. */
+function getAllUnits(params: Partial<UnitSettings>): UnitSettings {
+  const { lengthUnitType, weightUnitType, tempUnitType, hourTimeUnit } = DataCache.getInstance().unitProps;
+  return {
+    unitLength: params.unitLength ?? lengthUnitType,
+    unitWeight: params.unitWeight ?? weightUnitType,
+    unitTemp: params.unitTemp ?? tempUnitType,
+    unitTime: params.unitTime ?? hourTimeUnit,
+  };
 }
 
 function createProfileBody(params: ProfileParams) {
@@ -43,10 +59,7 @@ function createProfileBody(params: ProfileParams) {
     birthday: params.birth,
     exercisePlan: params.exercisePlan,
     nickName: params.name,
-    unitLength: params.unitLength,
-    unitWeight: params.unitWeight,
-    unitTemp: params.unitTemp,
-    unitTime: params.unitTime,
+    ...getAllUnits(params),
     encryptInfo: 'AES',
     appVersion: APP_VERSION,
   };
@@ -114,8 +127,7 @@ export class VmUserInfoAccess {
     onSuccess?: OnResponse,
     onFailure?: OnFailure,
   ): void {
-    const { userId, unitLength, unitWeight, unitTemp, unitTime } = params;
-    const body = { userId, unitLength, unitWeight, unitTemp, unitTime };
+    const body = { userId: params.userId, ...getAllUnits(params) };
     runCallbacks(
       HttpPut(UrlUtils._updateUserInfo(), body, { headers: getStandardHeaders(params) }),
       onSuccess,

@@ -21,8 +21,7 @@ it.each([
     const setLengthUnit = jest.spyOn(Iot.devicesManager, 'setLengthUnit').mockReset().mockResolvedValue('');
     await saveUnits(undefined, { lengthUnitType: IN_MI });
     await new Promise((resolve) => setTimeout(resolve, 20));
-    // Units that the user didn't edit must not be sent, because they may have been changed on another phone.
-    expect(sendToCloud.mock.lastCall?.[0]).toMatchObject({ unitLength: 1, unitWeight: undefined });
+    expect(sendToCloud.mock.lastCall?.[0]).toMatchObject({ unitLength: 1 });
     expect(setLengthUnit.mock.calls).toEqual(expectedCommands);
     expect(cache.unitProps.lengthUnitType).toBe(expectedUnit);
   },

@@ -61,6 +61,16 @@ it('sends unedited goals back unchanged, even if they cannot be decrypted', asyn
   expect(await decryptValue(cloudGoals.standCount)).toBe('12');
 });
 
+it('sends the body values and the units with the goals, as the cloud has returned them', async () => {
+  const [height, gender] = await Promise.all(['172', '1'].map(Iot.appManager.aesEncrypt));
+  const otherValues = { gender, height, weight: '', unitLength: 0, unitWeight: 1, unitTime: 1 };
+  queryProfile.mockResolvedValue({ ...otherValues, nickName: 'x', birthday: 'x' });
+  const { selectGoal } = await openScreen();
+  await selectGoal('step', '9,000');
+  expect(updateProfile.mock.lastCall?.[0]).toMatchObject(otherValues);
+  expect(await decryptSteps()).toBe('9000');
+});
+
 it('loads the goals again after a failed request', async () => {
   cloudGoals = undefined;
   queryProfile.mockRejectedValueOnce(noNetwork);

@@ -1,5 +1,6 @@
 import { encryptFields } from '../../cloud/access/requestHelpers';
-import type { ExercisePlan } from '../../cloud/userProfile';
+import type { ProfileParams } from '../../cloud/access/VmUserInfoAccess';
+import type { ExercisePlan, UserProfile } from '../../cloud/userProfile';
 import type { DailyTarget } from '../../platform/DataCache';
 import { decryptValue } from '../../platform/fieldCipher';
 import { _onMillennialsChangeNumber, _onNumberWithCommas } from '../../platform/texts';
@@ -57,18 +58,31 @@ export async function decryptGoals(
 }
 
 /**
- * Returns the goals to upload. They always include the unedited ones, unchanged, because the cloud stores all goals in
- * one field.
+ * Returns the change to upload for new goals. It always includes the unedited goals, because the cloud stores all goals
+ * in one field. It also includes the body values and units. All of these are sent back as the cloud has returned them.
  */
-export async function createUpdatedPlan(
-  plan: Partial<ExercisePlan> = {},
+export async function createGoalsUpdate(
+  profile: Partial<UserProfile>,
   goals: Goals,
   changedGoals: Goals,
-): Promise<Partial<ExercisePlan>> {
+): Promise<ProfileParams> {
+  const { gender, height, weight, weightLb, unitLength, unitWeight, unitTemp, unitTime } = profile;
+  const { exercisePlan: plan = {} } = profile;
   const missingGoals = Object.fromEntries(
     goalKeys.filter((goalKey) => !plan[goalKey]).map((goalKey) => [goalKey, goals[goalKey]]),
   );
-  return { ...plan, ...(await encryptFields({ ...missingGoals, ...changedGoals })) };
+  const exercisePlan = { ...plan, ...(await encryptFields({ ...missingGoals, ...changedGoals })) };
+  return {
+    gender,
+    height,
+    weight,
+    weightLb,
+    unitLength,
+    unitWeight,
+    unitTemp,
+    unitTime,
+    exercisePlan,
+  };
 }
 
 /** Returns the value of a goal as text for the user, or an empty string if it couldn't be decrypted. */

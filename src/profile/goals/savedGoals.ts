@@ -6,7 +6,7 @@ import { DataCache } from '../../platform/DataCache';
 import { ignoreNotFound } from '../../platform/storage/ignoreNotFound';
 import { recordStore } from '../../platform/storage/RecordStore';
 import { TaskQueue } from '../../platform/storage/TaskQueue';
-import { createUpdatedPlan, type Goals } from './goalConversions';
+import { createGoalsUpdate, type Goals } from './goalConversions';
 
 /** A user's goals as they are saved on this phone. */
 interface SavedGoals {
@@ -92,13 +92,13 @@ function queueGoalsUpload(session: UserSession, userId: number): Promise<void> {
     const { goals = {}, unsent = {} } = (await loadSavedGoals(userId)) ?? {};
     if (!hasGoals(unsent)) return;
     const { _onQueryUserNewInfoData, _onUpdateUserInfoNewData } = new VmWatchFetchAccess();
-    const { exercisePlan } = await callCloudAs(
+    const profile = await callCloudAs(
       session,
       _onQueryUserNewInfoData,
       { userId: String(userId) },
       requireValue,
     );
-    const params = { userId, exercisePlan: await createUpdatedPlan(exercisePlan, goals, unsent) };
+    const params = { userId, ...(await createGoalsUpdate(profile, goals, unsent)) };
     await callCloudAs(session, _onUpdateUserInfoNewData, params);
     await updateSavedGoals(
       userId,

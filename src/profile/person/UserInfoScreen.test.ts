@@ -1,4 +1,5 @@
 import { createTestNavigation } from '../../app/navigation/testing';
+import { pickImage } from '../../app/widgets/pictures/pickImage';
 import { onToast } from '../../app/widgets/testing';
 import { CloudFailure } from '../../cloud/http';
 import type { LoginInfo } from '../../cloud/loginInfo';
@@ -13,6 +14,10 @@ import { USER_INFO } from '../../platform/storageKeys';
 import { UserInfoScreen } from './UserInfoScreen';
 
 jest.mock('../../cloud/VmWatchFetchAccess');
+jest.mock('../../app/widgets/pictures/pickImage', () => ({
+  pickImage: jest.fn(),
+  deleteImageFile: jest.fn(),
+}));
 const queryProfile = mockRequest('_onQueryUserInfoData', () => ({}));
 const updateProfile = mockRequest('_onUpdateUserInfoData', () => ({}));
 
@@ -262,3 +267,17 @@ it('uploads changes one after the other, so that the latest one wins', async () 
   await wait(100);
   expect((await getSentChanges()).at(-1)).toMatchObject({ height: '181' });
 });
+
+it.each([['Grace'], ['']])(
+  'uploads a picture together with the encrypted nickname "%s"',
+  async (nickName) => {
+    DataCache.getInstance().savePermissionsConfirmInfo({ pic: true });
+    jest.mocked(pickImage).mockResolvedValue('picture.png');
+    const uploadPicture = mockRequest('_onUpdateUserInfoAvatar', () => ({ headUrl: 'new.png' }));
+    const { screen } = await openScreen({ nickName });
+    await screen._onSelectType(false);
+    const [{ imageUrl, name }] = uploadPicture.mock.calls[0] ?? [{}];
+    expect([imageUrl, await decryptValue(name)]).toEqual(['picture.png', nickName]);
+    expect(screen.state.userBasicInfo.headUrl).toBe('new.png');
+  },
+);

@@ -2,7 +2,7 @@ import type { ScreenNavigation } from '../../app/navigation/types';
 import { deleteImageFile, pickImage } from '../../app/widgets/pictures/pickImage';
 import { showError } from '../../app/widgets/showError';
 import { toastShort } from '../../app/widgets/toast';
-import { encryptFields } from '../../cloud/access/requestHelpers';
+import { encryptFields, encryptValue } from '../../cloud/access/requestHelpers';
 import { callCloudAs, requireValue } from '../../cloud/callCloud';
 import { needsNewTokens } from '../../cloud/endSession';
 import { getErrorCode, isRejected } from '../../cloud/http';
@@ -233,7 +233,8 @@ export class UserInfoScreen extends ScreenModel<UserInfoState> {
   private async _onUpdateUserInfoAvatar(imageUrl: string): Promise<void> {
     try {
       const { _onUpdateUserInfoAvatar } = new VmWatchFetchAccess();
-      const headUrl = await callCloudAs(this.session, _onUpdateUserInfoAvatar, { imageUrl }, (data) =>
+      const params = { imageUrl, name: await encryptValue(this.savedInfo.name) };
+      const headUrl = await callCloudAs(this.session, _onUpdateUserInfoAvatar, params, (data) =>
         requireValue(data.headUrl),
       );
       this.updateSavedInfo({ headUrl });
