@@ -24,7 +24,7 @@ export function TrainingLoadScreenView({ navigation, screenProps }: ScreenCompon
   const theme = screenProps.theme.theme;
   const { textTheme, colorTheme } = theme;
   const { summary, isLoading, lastDay } = state;
-  const level = summary?.entries.length ? trainingLoadLevels[getLoadLevelIndex(summary.total)] : undefined;
+  const level = summary && trainingLoadLevels[getLoadLevelIndex(summary.total)];
   const total = summary?.total ?? NO_VALUE;
   const option = useMemo(() => summary && createTrainingLoadChart(summary.entries, theme), [summary, theme]);
   const tiles = [
@@ -65,7 +65,7 @@ export function TrainingLoadScreenView({ navigation, screenProps }: ScreenCompon
             </View>
           ))}
         </View>
-        <LoadScale load={level && summary?.total} />
+        <LoadScale load={summary?.total} />
       </FadeWhileLoading>
       <DataSourceCard pid={navigation.getParam('pid')} mac={navigation.getParam('connectedMac')} />
     </Page>
