@@ -75,9 +75,7 @@ it('turns on continuous monitoring, and stops waiting for a watch that does not 
   await waitForUpdates();
   expect(model.state.showLoading).toBe(true);
   await jest.advanceTimersByTimeAsync(8000);
-  expect(model.state).toMatchObject({ showLoading: false, isShowTopTips: false });
-  await jest.advanceTimersByTimeAsync(22_000);
-  expect(model.state.isShowTopTips).toBe(true);
+  expect(model.state).toMatchObject({ showLoading: false, isShowTopTips: true });
   await model._onSetHeartRateDetection();
   expect(enableMonitoring).toHaveBeenCalledWith('aa:bb', 'heartRateDetect', true, '');
   expect(model.state.isShowTopTips).toBe(false);
@@ -100,17 +98,15 @@ it.each<[string, () => Promise<unknown>]>([
   model.onUnmount();
 });
 
-it('does not ask the user to turn on monitoring while a slow watch may still respond', async () => {
-  const respondSlowly = async <Response>(response: Response) => {
-    await new Promise((resolve) => setTimeout(resolve, 14_000));
-    return response;
-  };
-  jest.mocked(devicesManager.isDeviceConnect).mockImplementation(() => respondSlowly(true));
-  jest.mocked(devicesManager.getParamSetting).mockImplementation(() => respondSlowly(['01', '01']));
+it('asks the watch whether monitoring is on as soon as it connects', async () => {
+  jest.mocked(devicesManager.isDeviceConnect).mockResolvedValue(false);
+  jest.mocked(devicesManager.getParamSetting).mockResolvedValue(['01', '01']);
   const model = openScreen();
-  await jest.advanceTimersByTimeAsync(27_000);
-  expect(model.state.isShowTopTips).toBe(false);
-  await jest.advanceTimersByTimeAsync(3000);
+  await waitForUpdates();
+  expect(model.state).toMatchObject({ isShowTopTips: true, isShowData: false });
+  jest.mocked(devicesManager.isDeviceConnect).mockResolvedValue(true);
+  appEvents.emit('ConnectEvent', { mac: 'AA:BB', connected: true });
+  await waitForUpdates();
   expect(model.state).toMatchObject({ isShowTopTips: false, isShowData: true });
   model.onUnmount();
 });

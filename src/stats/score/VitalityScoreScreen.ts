@@ -6,6 +6,7 @@ import { VmWatchFetchAccess } from '../../cloud/VmWatchFetchAccess';
 import { ConnectDevicePresence } from '../../device/ConnectDevicePresence';
 import { checkWatchConnection } from '../../device/checkWatchConnection';
 import { HealthFuctionType } from '../../device/enumerations';
+import { isConnectedEvent, isSameWatch } from '../../device/presence/connectTypes';
 import { readMonitoringSwitch } from '../../device/readMonitoringSwitch';
 import { Strings } from '../../i18n/lookup';
 import { isDeepEqual } from '../../platform/isDeepEqual';
@@ -47,7 +48,7 @@ const cloud = new VmWatchFetchAccess();
 
 export class VitalityScoreScreen extends SevenDayModel<ScoreSummary, VitalityScoreState> {
   constructor(protected override readonly navigation: ScreenNavigation<VitalityScoreParams>) {
-    super(navigation, { isShowTopTips: false, isShowData: false, showLoading: true });
+    super(navigation, { isShowTopTips: true, isShowData: false, showLoading: true });
   }
 
   override onMount(): void {
@@ -56,6 +57,10 @@ export class VitalityScoreScreen extends SevenDayModel<ScoreSummary, VitalitySco
       const previousScore = this.watchScore;
       this.navigation.setParams({ todayVitalityProps });
       if (!isDeepEqual(this.watchScore, previousScore)) this.latestRequest.repeat();
+    });
+    this.listen('ConnectEvent', (event) => {
+      if (isConnectedEvent(event) && isSameWatch(event.mac, this.navigation.getParam('connectedMac')))
+        void this._getHeartRateDetect();
     });
     this.runAfter(LOADING_TIMEOUT_MS, () => this.setState({ showLoading: false }));
     runWhenParamsReady(this, this.navigation, () => void this._getHeartRateDetect());
@@ -94,17 +99,10 @@ export class VitalityScoreScreen extends SevenDayModel<ScoreSummary, VitalitySco
   /** Reads whether the watch monitors the heart rate continuously, and shows or hides the parts that depend on it. */
   private async _getHeartRateDetect(): Promise<void> {
     if (ConnectDevicePresence.getInstance().accountDeviceLists.length === 0) {
-      this.setState({ showLoading: false });
+      this.setState({ isShowTopTips: false, showLoading: false });
       return;
     }
-    const isMonitoringOnPromise = this.requestMonitoringState().catch(() => undefined);
-    // After a timeout, ask the user to turn on monitoring. A response still counts if it comes later. The timeout is
-    // doubled because both the phone and the watch have to respond.
-    void withTimeout(2 * DEFAULT_TIMEOUT_MS, isMonitoringOnPromise).then(
-      (isMonitoringOn) => this.setState({ isShowTopTips: !isMonitoringOn }),
-      () => this.setState({ isShowTopTips: true }),
-    );
-    const isMonitoringOn = await isMonitoringOnPromise;
+    const isMonitoringOn = await this.requestMonitoringState().catch(() => undefined);
     if (isMonitoringOn !== undefined)
       this.setState({ isShowTopTips: !isMonitoringOn, isShowData: isMonitoringOn });
     this.setState({ showLoading: false });
