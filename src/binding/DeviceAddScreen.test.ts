@@ -1,13 +1,10 @@
 import { createTestNavigation } from '../app/navigation/testing';
 import { toastShort } from '../app/widgets/toast';
 import { CloudFailure } from '../cloud/http';
-import type { LoginInfo } from '../cloud/loginInfo';
 import { saveCatalogue } from '../cloud/productCatalogue';
 import { mockRequest } from '../cloud/testing';
 import { ConnectDevicePresence, ConnectState, PEER_REMOVED } from '../device/ConnectDevicePresence';
-import type { WatchIdentity } from '../device/presence/connectTypes';
 import {
-  addConnectedWatch,
   addDisconnectedWatch,
   FakeWatchCloud,
   getConnectedMacs,
@@ -81,11 +78,6 @@ function openScreen(watch = WATCH, isBound = false): DeviceAddScreen {
   return model;
 }
 
-function restartApp(): void {
-  presence._connectPresenceRelease();
-  startSession(presence);
-}
-
 async function addWatch(): Promise<void> {
   const model = openScreen();
   await advanceTime(3500);
@@ -136,60 +128,30 @@ describe('when a new watch is added and the user has common sports of their own'
   );
 });
 
-it('keeps a watch that was removed and added again, even if the app is closed right after that', async () => {
-  presence.watchRemovals.startRemoval(WATCH.mac);
+it('shows and connects a watch that was removed and added again', async () => {
   await addWatch();
-  presence._connectPresenceRelease();
-  await advanceTime(1000);
-  startSession(presence);
+  presence.removeAccountWatch(WATCH.mac);
+  await Iot.devicesManager.unBindDevice(WATCH.mac);
+  mockAccount.owners.clear();
   await advanceTime(3000);
-  expect(mockAccount.owners.has(WATCH.mac)).toBe(true);
+  presence._onDeviceBounded(WATCH.mac, WATCH.pid, WATCH.color);
+  await advanceTime(1000);
+  expect(onAddScreenRequest).toHaveBeenCalledTimes(1);
+  await addWatch();
+  await advanceTime(3000);
+  expect(presence.accountDeviceLists).toMatchObject([WATCH]);
   expect(await getConnectedMacs()).toEqual([WATCH.mac]);
 });
 
-it('keeps a watch in the list that was added again before the cloud responds about its removal', async () => {
-  presence.watchRemovals.startRemoval(WATCH.mac);
-  presence._connectPresenceRelease();
-  mockRequest('_isDeviceBound', () => 1).mockImplementationOnce(async () => {
-    await new Promise((resolve) => setTimeout(resolve, 14_000));
-    return 0;
-  });
-  startSession(presence);
-  await addWatch();
-  await advanceTime(14_000);
-  expect(presence.accountWatches.watches).toMatchObject([{ mac: WATCH.mac }]);
-});
-
-describe('if adding a reset watch fails in the background', () => {
-  async function failToAddWatch(currentWatch: WatchIdentity, message: string): Promise<DeviceAddScreen> {
-    await addDisconnectedWatch(currentWatch);
-    presence._onReconnectWithMac(currentWatch.mac, currentWatch.color, currentWatch.pid);
-    await advanceTime(3000);
-    jest.spyOn(Iot.devicesManager, 'bindDevicePresence').mockRejectedValueOnce({ code: '0', message });
-    setAppState('background');
-    const model = openScreen(WATCH, true);
-    await advanceTime(60_000);
-    return model;
-  }
-
-  it('adds it when the user returns', async () => {
-    const model = await failToAddWatch(WATCH, 'no network');
-    setAppState('active');
-    await advanceTime(3000);
-    pressOnWatch(WATCH, 'Confirm pairing');
-    await advanceTime(2000);
-    expect([model.state.addFlag, jest.mocked(toastShort).mock.calls]).toEqual([true, []]);
-  });
-
-  it('reconnects the watch that was in use before, if it was another one', async () => {
-    await failToAddWatch(OTHER_WATCH, 'no network');
-    expect(await getConnectedMacs()).toEqual([OTHER_WATCH.mac]);
-  });
-
-  it('does not try again if the wearer has declined', async () => {
-    await failToAddWatch(WATCH, 'user_disagreen');
-    expect(jest.mocked(toastShort).mock.calls).toEqual([['The binding was declined on the watch']]);
-  });
+it('reconnects the previous watch if adding a reset one fails', async () => {
+  await addDisconnectedWatch(OTHER_WATCH);
+  presence._onReconnectWithMac(OTHER_WATCH.mac, OTHER_WATCH.color, OTHER_WATCH.pid);
+  await advanceTime(3000);
+  const failure = { code: '0', message: 'no network' };
+  jest.spyOn(Iot.devicesManager, 'bindDevicePresence').mockRejectedValueOnce(failure);
+  openScreen(WATCH, true);
+  await advanceTime(5000);
+  expect(await getConnectedMacs()).toEqual([OTHER_WATCH.mac]);
 });
 
 const interruptions: [string, (model: DeviceAddScreen) => unknown][] = [
@@ -205,39 +167,9 @@ const interruptions: [string, (model: DeviceAddScreen) => unknown][] = [
     },
   ],
   [
-    'the cloud adds the watch, but its response is lost',
-    () => {
-      globalThis.fetch = (async (...request: Parameters<FakeWatchCloud['fetch']>) => {
-        const response = await mockAccount.fetch(...request);
-        if (!mockAccount.owners.has(WATCH.mac)) return response;
-        globalThis.fetch = mockAccount.fetch as never;
-        throw new Error('no answer');
-      }) as never;
-      pressOnWatch(WATCH, 'Confirm pairing');
-    },
-  ],
-  [
     'the watch belongs to another account',
     () => {
       mockAccount.owners.set(WATCH.mac, 8);
-      pressOnWatch(WATCH, 'Confirm pairing');
-    },
-  ],
-  [
-    'the user closes the screen while the cloud adds the watch',
-    async (model) => {
-      pressOnWatch(WATCH, 'Confirm pairing');
-      await advanceTime(100);
-      model._editBack();
-      // The home tab is shown again, but has no watch yet.
-      presence._startConnect(true);
-    },
-  ],
-  [
-    'the phone keeps connecting after the user has closed the screen',
-    (model) => {
-      jest.spyOn(Iot.devicesManager, 'cancelAddTask').mockRejectedValueOnce(new Error('too late'));
-      model._editBack();
       pressOnWatch(WATCH, 'Confirm pairing');
     },
   ],
@@ -266,6 +198,56 @@ it.each(interruptions)('lets the user add the watch on a second attempt if %s', 
   expect(connectCallback).toHaveBeenCalledWith(WATCH.mac, false, WATCH.pid, true, undefined);
 });
 
+it('opens the add screen again if the cloud has added the watch, but its response was lost', async () => {
+  openScreen();
+  await advanceTime(3500);
+  globalThis.fetch = (async (...request: Parameters<FakeWatchCloud['fetch']>) => {
+    await mockAccount.fetch(...request);
+    throw new Error('no answer');
+  }) as never;
+  pressOnWatch(WATCH, 'Confirm pairing');
+  await advanceTime(3000);
+  expect(connectCallback).toHaveBeenCalledWith(WATCH.mac, false, WATCH.pid, false, undefined);
+  globalThis.fetch = mockAccount.fetch as never;
+  // The home tab is shown again.
+  presence._startConnect(true);
+  await advanceTime(5000);
+  expect(onAddScreenRequest).toHaveBeenCalledTimes(1);
+  await addWatch();
+  expect(await getConnectedMacs()).toEqual([WATCH.mac]);
+});
+
+it.each<[string, (model: DeviceAddScreen) => unknown]>([
+  [
+    'the user closes the screen at that moment',
+    async (model) => {
+      pressOnWatch(WATCH, 'Confirm pairing');
+      await advanceTime(100);
+      model._editBack();
+    },
+  ],
+  [
+    'the phone keeps connecting after the user has closed the screen',
+    (model) => {
+      jest.spyOn(Iot.devicesManager, 'cancelAddTask').mockRejectedValueOnce(new Error('too late'));
+      model._editBack();
+      pressOnWatch(WATCH, 'Confirm pairing');
+    },
+  ],
+])('shows and connects a watch that the cloud has added, although %s', async (_, interrupt) => {
+  const model = openScreen();
+  await advanceTime(3500);
+  await interrupt(model);
+  await advanceTime(3000);
+  expect(connectCallback.mock.calls).toEqual([[WATCH.mac, false, WATCH.pid, false, undefined]]);
+  // The home tab is shown again, but has no watch yet.
+  presence._startConnect(true);
+  await advanceTime(5000);
+  expect(await getConnectedMacs()).toEqual([WATCH.mac]);
+  expect(presence.accountDeviceLists).toMatchObject([WATCH]);
+  expect(onAddScreenRequest).not.toHaveBeenCalled();
+});
+
 it.each([
   ['the user declines on the watch', 'The binding was declined on the watch'],
   ['the watch belongs to another account', 'The device is already paired to another user'],
@@ -276,105 +258,6 @@ it.each([
   await interruptions.find(([name]) => name === interruption)?.[1](model);
   await advanceTime(3000);
   expect(jest.mocked(toastShort).mock.calls).toEqual([[message]]);
-});
-
-describe('if the phone does not respond while it adds a watch', () => {
-  const bindWatch = Iot.devicesManager.bindDevicePresence;
-  const bindSpy = jest.spyOn(Iot.devicesManager, 'bindDevicePresence');
-  let respond: (result?: unknown) => void;
-
-  beforeEach(async () => {
-    await addDisconnectedWatch(OTHER_WATCH);
-    presence._onReconnectWithMac(OTHER_WATCH.mac, OTHER_WATCH.color, OTHER_WATCH.pid);
-    await advanceTime(3000);
-    bindSpy.mockClear();
-    bindSpy.mockReturnValueOnce(new Promise((resolve) => (respond = resolve)));
-    openScreen();
-    await advanceTime(170_000);
-    expect(connectCallback).not.toHaveBeenCalled();
-    await advanceTime(20_000);
-  });
-
-  it('gives up, tells the user and reconnects the previous watch', async () => {
-    expect(connectCallback.mock.calls).toEqual([[WATCH.mac, false, WATCH.pid, false, undefined]]);
-    const message = 'Device connection failed. Please try again.';
-    expect([pop.mock.calls.length, jest.mocked(toastShort).mock.calls]).toEqual([1, [[message]]]);
-    expect(await getConnectedMacs()).toEqual([OTHER_WATCH.mac]);
-  });
-
-  it('removes the watch again if the phone adds it later', async () => {
-    const [params] = bindSpy.mock.calls;
-    if (params) respond(bindWatch(...params));
-    await advanceTime(3000);
-    pressOnWatch(WATCH, 'Confirm pairing');
-    await advanceTime(200);
-    expect(mockAccount.owners.has(WATCH.mac)).toBe(true);
-    await advanceTime(10_000);
-    expect([mockAccount.owners.has(WATCH.mac), await getConnectedMacs()]).toEqual([false, [OTHER_WATCH.mac]]);
-  });
-
-  it('keeps the watch if the phone responds while the cloud adds it on the second attempt', async () => {
-    openScreen();
-    await advanceTime(3500);
-    pressOnWatch(WATCH, 'Confirm pairing');
-    await advanceTime(200);
-    expect(mockAccount.owners.has(WATCH.mac)).toBe(true);
-    respond();
-    await advanceTime(10_000);
-    expect([mockAccount.owners.has(WATCH.mac), await getConnectedMacs()]).toEqual([true, [WATCH.mac]]);
-  });
-});
-
-describe('if the cloud has added the watch, but the phone does not respond', () => {
-  let model: DeviceAddScreen;
-
-  beforeEach(async () => {
-    jest.spyOn(Iot.devicesManager, 'bindDevicePresence').mockReturnValueOnce(new Promise(() => {}));
-    model = openScreen();
-    await advanceTime(60_000);
-    mockAccount.owners.set(WATCH.mac, LOGIN_INFO.userVO.userId);
-  });
-
-  it.each<[string, () => unknown, number]>([
-    ['after 3 minutes', () => {}, 130_000],
-    ['after 3 minutes, even if the user has closed the screen', () => model._editBack(), 130_000],
-    ['at the next start', restartApp, 1000],
-  ])('removes it from the account %s', async (_, act, time) => {
-    act();
-    await advanceTime(time);
-    expect(mockAccount.owners.has(WATCH.mac)).toBe(false);
-  });
-
-  it.each<[string, () => Promise<unknown>]>([
-    [
-      'after the user has closed the screen',
-      () => {
-        model._editBack();
-        return addConnectedWatch(WATCH);
-      },
-    ],
-    [
-      'while the app is closed',
-      async () => {
-        presence._connectPresenceRelease();
-        await addConnectedWatch(WATCH);
-        startSession(presence);
-      },
-    ],
-    [
-      'before the app is closed',
-      async () => {
-        await addConnectedWatch(WATCH);
-        await Iot.devicesManager.disConnectAllDevice();
-        restartApp();
-      },
-    ],
-  ])('keeps it if the phone connects it %s', async (_, connectWatch) => {
-    await connectWatch();
-    await advanceTime(180_000);
-    expect([mockAccount.owners.has(WATCH.mac), await getConnectedMacs()]).toEqual([true, [WATCH.mac]]);
-    expect(presence.accountDeviceLists).toMatchObject([WATCH]);
-  });
 });
 
 /** Starts to add the watch. The phone responds only when the test calls `reportFailure`. */
@@ -419,128 +302,6 @@ it('adds the watch even if the phone needs two minutes for each step, and stays 
   await advanceTime(12 * 60_000);
   expect(model.state).toEqual({ real_progress: 100, addFlag: true });
   expect(pop).not.toHaveBeenCalled();
-});
-
-describe('if the cloud has added the watch, but its response was lost', () => {
-  beforeEach(async () => {
-    openScreen();
-    await advanceTime(3500);
-    globalThis.fetch = (async (...request: Parameters<FakeWatchCloud['fetch']>) => {
-      await mockAccount.fetch(...request);
-      mockAccount.isReachable = false;
-      throw new Error('no answer');
-    }) as never;
-    pressOnWatch(WATCH, 'Confirm pairing');
-    await advanceTime(3000);
-    expect(connectCallback).toHaveBeenCalledWith(WATCH.mac, false, WATCH.pid, false, undefined);
-    globalThis.fetch = mockAccount.fetch as never;
-    mockAccount.isReachable = true;
-  });
-
-  it('removes the watch from the account as soon as the cloud responds', async () => {
-    expect(mockAccount.owners.has(WATCH.mac)).toBe(true);
-    await advanceTime(10_000);
-    expect(mockAccount.owners.has(WATCH.mac)).toBe(false);
-  });
-
-  it('does not repeat the request while the app is in the background', async () => {
-    mockAccount.isReachable = false;
-    setAppState('background');
-    const ownerRequest = mockRequest('_isDeviceBound', () => Promise.reject(noNetwork));
-    await advanceTime(3_600_000);
-    expect(ownerRequest).not.toHaveBeenCalled();
-    mockAccount.mockRequests();
-    mockAccount.isReachable = true;
-    setAppState('active');
-    await advanceTime(1000);
-    expect(mockAccount.owners.has(WATCH.mac)).toBe(false);
-  });
-
-  it('removes the watch from the account at the next start if the app has ended meanwhile', async () => {
-    presence._connectPresenceRelease();
-    await advanceTime(30_000);
-    expect(mockAccount.owners.has(WATCH.mac)).toBe(true);
-    startSession(presence);
-    await advanceTime(1000);
-    expect(mockAccount.owners.has(WATCH.mac)).toBe(false);
-  });
-
-  it.each<[string, () => unknown]>([
-    [
-      'is still signed in on the other phone',
-      () => Object.assign(mockAccount, { isLoggedInElsewhere: true }),
-    ],
-    [
-      'has signed in again on this phone',
-      () => Object.assign(DataCache.getInstance().autoLoginCache, { signedInAt: Date.now() }),
-    ],
-  ])('keeps the watch if the user may have added it with another phone and %s', async (_, simulateSignIn) => {
-    presence._connectPresenceRelease();
-    await advanceTime(30_000);
-    await addDisconnectedWatch(WATCH);
-    simulateSignIn();
-    startSession(presence);
-    await advanceTime(3000);
-    expect(mockAccount.owners.has(WATCH.mac)).toBe(true);
-    expect([DataCache.getInstance().pendingWatchRemovals, await getConnectedMacs()]).toEqual([
-      [],
-      [WATCH.mac],
-    ]);
-  });
-
-  it('keeps the watch if the user has added it on the second attempt', async () => {
-    await addWatch();
-    await advanceTime(30_000);
-    expect(mockAccount.owners.has(WATCH.mac)).toBe(true);
-    expect(await getConnectedMacs()).toEqual([WATCH.mac]);
-  });
-
-  it('does not remove the watch while the phone adds it on the second attempt', async () => {
-    jest.spyOn(Iot.devicesManager, 'bindDevicePresence').mockImplementationOnce(async () => {
-      await new Promise((resolve) => setTimeout(resolve, 60_000));
-    });
-    const model = openScreen();
-    await advanceTime(62_000);
-    expect([model.state.addFlag, mockAccount.owners.has(WATCH.mac)]).toEqual([true, true]);
-  });
-
-  it('keeps the watch even if the app ends right after the second attempt', async () => {
-    await addWatch();
-    presence._connectPresenceRelease();
-    await advanceTime(30_000);
-    startSession(presence);
-    await advanceTime(3000);
-    expect(mockAccount.owners.has(WATCH.mac)).toBe(true);
-    expect(await getConnectedMacs()).toEqual([WATCH.mac]);
-  });
-});
-
-describe('if the user has cancelled adding a watch too late, and then selects it again', () => {
-  beforeEach(async () => {
-    const model = openScreen();
-    await advanceTime(3500);
-    jest.spyOn(Iot.devicesManager, 'cancelAddTask').mockRejectedValueOnce(new Error('too late'));
-    pressOnWatch(WATCH, 'Confirm pairing');
-    model._editBack();
-    mockRequest('_isDeviceBound', () => Promise.reject(noNetwork));
-    await advanceTime(3000);
-    mockAccount.mockRequests();
-    presence._onDeviceBounded(WATCH.mac, WATCH.pid, WATCH.color);
-    await advanceTime(5000);
-  });
-
-  it('connects the watch and shows it in the list', async () => {
-    expect(await getConnectedMacs()).toEqual([WATCH.mac]);
-    expect(presence.accountDeviceLists).toMatchObject([WATCH]);
-  });
-
-  it('can remove the watch again, even if the app is closed before that has finished', async () => {
-    presence.watchRemovals.startRemoval(WATCH.mac);
-    await advanceTime(10_000);
-    restartApp();
-    await advanceTime(1000);
-    expect([mockAccount.owners.has(WATCH.mac), await getConnectedMacs()]).toEqual([false, []]);
-  });
 });
 
 it('reconnects the previous watch if the phone has connected a new one that the user no longer wants', async () => {
@@ -592,41 +353,6 @@ it('connects the most recently added watch at the next start, even if the list o
   await advanceTime(5000);
   expect(await getConnectedMacs()).toEqual([WATCH.mac]);
   expect(presence.accountDeviceLists).toMatchObject([WATCH, OTHER_WATCH]);
-});
-
-it('sends no more requests once the session has ended', async () => {
-  const model = openScreen();
-  await advanceTime(3500);
-  mockAccount.isReachable = false;
-  presence._connectPresenceRelease();
-  model.onUnmount();
-  await advanceTime(1000);
-  const ownerRequest = mockRequest('_isDeviceBound', () => 0);
-  await advanceTime(60_000);
-  expect(ownerRequest).not.toHaveBeenCalled();
-});
-
-it('repeats the removal of a watch only once every 10 seconds, even if the user has just logged in again', async () => {
-  presence.watchRemovals.startRemoval(WATCH.mac);
-  const ownerRequest = mockRequest('_isDeviceBound', () => Promise.reject(noNetwork));
-  for (let login = 0; login < 3; login++) {
-    restartApp();
-    await advanceTime(1000);
-  }
-  ownerRequest.mockClear();
-  await advanceTime(10_000);
-  expect(ownerRequest).toHaveBeenCalledTimes(1);
-});
-
-it('keeps the watch of the next user if the phone reports only then that the previous one could not add it', async () => {
-  const { model, reportFailure } = await openScreenWithoutResponse();
-  presence._connectPresenceRelease();
-  model.onUnmount();
-  mockAccount.owners.set(WATCH.mac, LOGIN_INFO.userVO.userId);
-  presence.initConnectPrescnce({ userVO: { ...LOGIN_INFO.userVO, userId: 8 } } as LoginInfo, {}, 'en');
-  reportFailure({ code: '0', message: 'Cancelled' });
-  await advanceTime(200_000);
-  expect(mockAccount.owners.has(WATCH.mac)).toBe(true);
 });
 
 it('reports that the user has to remove an old pairing from the phone first', async () => {

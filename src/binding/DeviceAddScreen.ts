@@ -1,4 +1,3 @@
-import { AppState } from 'react-native';
 import type { ScreenNavigation } from '../app/navigation/types';
 import { toastHidden, toastShort } from '../app/widgets/toast';
 import type { LoginInfo } from '../cloud/loginInfo';
@@ -7,12 +6,10 @@ import {
   BindFailType,
   ConnectDevicePresence,
   FAILURE_MESSAGE_KEYS,
-  isSameWatch,
   PEER_REMOVED,
 } from '../device/ConnectDevicePresence';
 import { DeviceBindPresence } from '../device/DeviceBindPresence';
 import { createBindParams } from '../device/presence/connectParams';
-import { RestartableTimer } from '../device/presence/RestartableTimer';
 import { Strings } from '../i18n/lookup';
 import { ConsoleLog } from '../platform/ConsoleLog';
 import type { Clock } from '../platform/clock';
@@ -20,7 +17,6 @@ import { appEvents } from '../platform/events';
 import { Iot } from '../platform/native/Iot';
 import type { NativeFailure } from '../platform/native/nativeResults';
 import { ScreenModel } from '../platform/ScreenModel';
-import { waitForForeground } from '../platform/waitForForeground';
 import { sendCommonSports } from './commonSports';
 
 const PRODUCT_FOUND_PERCENT = 5;
@@ -30,11 +26,6 @@ const START_DELAY_MS = 400;
 const DONE_DELAY_MS = 600;
 const FAILURE_DELAY_MS = 1000;
 const NO_PRODUCT_DELAY_MS = 2000;
-/**
- * If the phone reports no progress for this time, adding a new watch has failed. The wearer has to confirm on the watch
- * within this time.
- */
-const PROGRESS_TIMEOUT_MS = 180_000;
 
 export interface DeviceAddParams {
   mac: string;
@@ -64,8 +55,6 @@ interface DeviceAddState {
 export class DeviceAddScreen extends ScreenModel<DeviceAddState> {
   private readonly watch: { mac: string; pid: string; color: string };
   private readonly presence = ConnectDevicePresence.getInstance();
-  private readonly isSameSession = this.presence.createSessionCheck();
-  private readonly timeoutTimer = new RestartableTimer(this.clock, PROGRESS_TIMEOUT_MS);
   private isAdded = false;
   private isClosed = false;
 
@@ -120,67 +109,26 @@ export class DeviceAddScreen extends ScreenModel<DeviceAddState> {
     if (this.isClosed) return;
     const { loginInfo, isBound } = this.params;
     const { mac } = this.watch;
-    if (!isBound) {
-      this.presence.pendingRemovals.add(mac, true);
-      this.timeoutTimer.start(() => this.onTimeout());
-    }
     try {
       await DeviceBindPresence.getInstance()._startBindDevicePresence(
         mac,
         createBindParams(this.watch, loginInfo, { type: productType, isBound }),
         {
-          onProgress: (real_progress) => {
-            this.timeoutTimer.restart();
-            if (!this.isAdded) this.setState({ real_progress });
-          },
-          onStep: ({ category }) => {
-            log(`${mac}: ${category}`);
-            // The connection is complete. So the watch stays, even if the app is closed before the phone responds.
-            if (category === 'syncTime' && !this.isClosed) this.presence.pendingRemovals.delete(mac);
-          },
+          onProgress: (real_progress) => !this.isAdded && this.setState({ real_progress }),
+          onStep: ({ category }) => log(`${mac}: ${category}`),
         },
       );
-      if (this.isClosed) throw new Error('The user has closed the screen.');
-      this.onWatchAdded();
     } catch (error) {
-      this.timeoutTimer.stop();
-      if (this.shouldRetryOnReturn(error as NativeFailure)) {
-        await waitForForeground();
-        return this.addWatchToAccount(productType);
-      }
       this.onFailure(error as NativeFailure);
-      if (!isBound && this.isSameSession()) this.presence.watchRemovals.undoBinding(mac);
+      return;
     }
-  }
-
-  /**
-   * Closes the screen, because the phone has reported no progress for too long. If the user has closed it before, only
-   * removes the watch from the account.
-   */
-  private onTimeout(): void {
-    const { mac } = this.watch;
-    log(`${mac} was not added: the phone does not respond`);
-    if (!this.isClosed) toastShort(Strings('connect_fail'));
-    this._editBack();
-    void this.presence.watchRemovals.removeIfPending(mac);
-  }
-
-  /**
-   * Whether to add the watch again when the user returns. This is for the watch in use after a reset, because the app
-   * doesn't connect it before that. If there is a reason for the failure, such as the wearer's refusal, the user sees
-   * it.
-   */
-  private shouldRetryOnReturn({ message }: NativeFailure): boolean {
-    const isResetWatch = this.params.isBound && isSameWatch(this.watch.mac, this.presence.currentMac);
-    const hasReason = FAILURE_MESSAGE_KEYS.some((key) => key === message);
-    return isResetWatch && !hasReason && AppState.currentState === 'background';
+    if (!this.isClosed) this.onWatchAdded();
   }
 
   private onWatchAdded(): void {
     const { presence } = this;
     const { mac, pid } = this.watch;
     this.isAdded = true;
-    this.timeoutTimer.stop();
     presence.addAccountWatch(this.watch);
     presence.onBindingEnded(true);
     presence._onDeviceConnected(mac, pid);
@@ -193,7 +141,6 @@ export class DeviceAddScreen extends ScreenModel<DeviceAddState> {
   private onFailure({ code, message }: NativeFailure): void {
     log(`${this.watch.mac} was not added: ${code} ${message}`);
     if (this.isClosed) return;
-    // Now the watch can be removed from the account, and the previous one can be connected.
     this.presence.onBindingEnded(false);
     const isPairingRemoved =
       Number.parseInt(code, 10) === BindFailType.peerRemove && message === PEER_REMOVED;

@@ -153,12 +153,10 @@ let isPhoneSlow = false;
 const { bindDevicePresence } = devicesManager;
 /** Whether the phone adds watches, but doesn't report the result. */
 let isBindingResponseLost = false;
-let lostResponseCount = 0;
 jest.spyOn(devicesManager, 'bindDevicePresence').mockImplementation(async (...args) => {
   const resultPromise = bindDevicePresence(...args);
   await resultPromise.catch(() => {});
   if (!isBindingResponseLost) return resultPromise;
-  lostResponseCount++;
   return new Promise(() => {});
 });
 
@@ -265,16 +263,13 @@ async function waitUntilIdle(): Promise<void> {
   setResponseDelay('0');
   await advanceTime(40_000);
   addScreen?._editBack();
-  await advanceTime(lostResponseCount > 0 ? 200_000 : 40_000);
+  await advanceTime(40_000);
   // The app tries again and again to connect a watch that is out of range, but each attempt ends.
   for (let second = 0; second < 10 && presence.connectState === ConnectState.connecting; second++)
     await advanceTime(1000);
 }
 
-/**
- * Checks that each watch of the account can be connected, and that the app doesn't ask to add a watch that is only half
- * added.
- */
+/** Checks that each watch of the account is listed and can be connected without being added again. */
 async function checkAccountWatches(): Promise<void> {
   Router.pushOpenBluetoothSetting();
   for (const watch of [WATCH, OTHER_WATCH]) pressOnWatch(watch, 'In range', 'on');
@@ -307,14 +302,13 @@ beforeAll(async () => {
 
 async function resetAll(): Promise<void> {
   isBindingResponseLost = false;
-  lostResponseCount = 0;
   mockAccount = new FakeWatchCloud();
   mockAccount.mockRequests();
   globalThis.fetch = mockAccount.fetch as never;
   await resetWatches();
 }
 
-it('never has two connections, a second retry timer, a half-added or lost watch, or an endless connection attempt', async () => {
+it('never has two connections, a second retry timer, a lost watch, or an endless connection attempt', async () => {
   for (let seed = 1; seed <= SEQUENCE_COUNT; seed++) {
     await resetAll();
     const actionLog = await runRandomSteps(seed);

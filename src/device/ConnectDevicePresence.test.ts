@@ -1,6 +1,4 @@
-import { CloudFailure } from '../cloud/http';
 import { mockRequest } from '../cloud/testing';
-import { systemClock } from '../platform/clock';
 import { DataCache } from '../platform/DataCache';
 import type { ConnectPresenceEvent } from '../platform/eventPayloads';
 import { appEvents, type EventSubscription } from '../platform/events';
@@ -8,7 +6,6 @@ import { Iot } from '../platform/native/Iot';
 import { phone } from '../platform/phone';
 import { setToastHandler } from '../platform/showToast';
 import { systemServices } from '../platform/systemServices';
-import { startActivity } from './activities';
 import { ConnectDevicePresence, ConnectState, PEER_REMOVED } from './ConnectDevicePresence';
 import {
   addDisconnectedWatch,
@@ -348,15 +345,11 @@ describe('if the cloud does not respond', () => {
   it('uses watches of another account until the cloud responds, and then disconnects them', async () => {
     await connectAndGoOffline(WATCH, OTHER_WATCH);
     for (const { mac } of [WATCH, OTHER_WATCH]) mockWatchCloud.owners.set(mac, 8);
-    presence.recheckConnection();
+    presence._getSortDeviceList(0, () => {});
     await advanceTime(RETRY_DELAY_MS);
     expect(await getConnectedMacs()).toEqual([WATCH.mac]);
     mockWatchCloud.isReachable = true;
-    const endWorkout = startActivity('workout');
-    presence.recheckConnection();
-    await advanceTime(RETRY_DELAY_MS);
-    expect(await getConnectedMacs()).toEqual([WATCH.mac]);
-    endWorkout();
+    presence._getSortDeviceList(0, () => {});
     await advanceTime(3 * RETRY_DELAY_MS);
     expect(await getConnectedMacs()).toEqual([]);
     expect(presence).toMatchObject({ currentMac: '', accountDeviceLists: [] });
@@ -374,16 +367,11 @@ it('opens the add screen for the selected watch even if the network returns at t
   expect(getAddScreenEvents()).toEqual([{ ...OTHER_WATCH, isBound: false }]);
 });
 
-it.each([
-  ['the cloud', false],
-  ['the phone', true],
-])('connects the watch although %s returns others without a MAC address', async (_, isStored) => {
+it('connects the watch although the cloud returns others without a MAC address', async () => {
   await addDisconnectedWatch(WATCH);
   const invalidWatches = [null, {}, { mac: null }, { mac: '' }];
   const watch = { ...WATCH, pid: Number(WATCH.pid), type: 'WATCH_BAND' };
-  const watches = [...invalidWatches, watch] as never;
-  if (isStored) DataCache.getInstance().saveAccountWatches({ userId: 7, watches });
-  else mockRequest('_onGetDeviceListUrl', () => watches);
+  mockRequest('_onGetDeviceListUrl', () => [...invalidWatches, watch] as never);
   startSession(presence);
   await advanceTime(5000);
   expect([await getConnectedMacs(), presence.accountDeviceLists]).toMatchObject([[WATCH.mac], [WATCH]]);
@@ -401,17 +389,6 @@ it('sends few requests to the cloud while the watch is out of range', async () =
   expect(reconnectSpy.mock.calls.length).toBeGreaterThan(200);
   expect(ownerRequest.mock.calls.length + listRequest.mock.calls.length).toBeLessThan(3);
   expect(permissionRequest).not.toHaveBeenCalled();
-});
-
-it('lets the phone sleep while the cloud does not respond about the owner of the connected watch', async () => {
-  const startTimer = jest.fn(systemClock.setTimeout);
-  presence = new ConnectDevicePresence({ ...systemClock, setTimeout: startTimer });
-  await addAndConnect(WATCH);
-  const ownerRequest = mockRequest('_isDeviceBound', () => Promise.reject(new CloudFailure({ message: '' })));
-  presence.recheckConnection();
-  await advanceTime(60_000);
-  expect(ownerRequest).toHaveBeenCalledTimes(1);
-  expect(Math.max(...startTimer.mock.calls.map(([, ms]) => ms))).toBeLessThanOrEqual(RETRY_DELAY_MS);
 });
 
 it('keeps the list of watches until the cloud returns another one', async () => {

@@ -18,7 +18,6 @@ import {
 } from './presence/connectTypes';
 import { PresenceCore } from './presence/PresenceCore';
 import { setUpWatch } from './presence/setUpWatch';
-import { WatchRemovals } from './presence/WatchRemovals';
 import { WatchScanner } from './presence/WatchScanner';
 import { WatchSelector } from './presence/WatchSelector';
 import { parseWatchCode } from './presence/watchCode';
@@ -46,9 +45,6 @@ export class ConnectDevicePresence extends PresenceCore {
     findNearbyWatch: (mac) => this.scanner.findNearbyWatch(mac),
     setUpWatch: (mac, pid) => this._onDeviceConnected(mac, pid),
   });
-  readonly watchRemovals = new WatchRemovals(this, this.accountWatches, this.connectionManager, () =>
-    this._startConnect(true),
-  );
   private readonly watchSelector = new WatchSelector(this, this.accountWatches, this.connectionManager);
   private readonly scanner = new WatchScanner(this, (state, mac) => this.refreshConnectState(state, mac));
 
@@ -65,7 +61,6 @@ export class ConnectDevicePresence extends PresenceCore {
     this.connectionManager.onLogin();
     this.connectState = ConnectState.disConnect;
     this.loginInfo = loginInfo;
-    this.pendingRemovals.userId = loginInfo.userVO.userId;
     this.userInfo = userInfo;
     this.languageId = languageId;
     this.listeners = [
@@ -82,7 +77,6 @@ export class ConnectDevicePresence extends PresenceCore {
       },
       () => {},
     );
-    this.watchRemovals.resumeAll();
     void loadColorImages(this);
   }
 
@@ -98,7 +92,6 @@ export class ConnectDevicePresence extends PresenceCore {
     this.hasRequestedBluetooth = false;
     this.scanner.stopListening();
     this.expectedDisconnects.clear();
-    this.pendingRemovals.userId = undefined;
     this.accountDeviceLists = [];
     this.isWatchListLoaded = false;
     this.setCurrentWatch({ mac: '', pid: WatchAppearanceType.square1, color: '' });
@@ -147,24 +140,27 @@ export class ConnectDevicePresence extends PresenceCore {
   }
 
   /**
-   * Call this when the network returns or the user opens the app again. The watch may have been added to another
-   * account in the meantime. Also connects the watch if the app couldn't request the permissions for this until now,
-   * because the first attempt ran in the background.
+   * Call this when the user opens the app again. Connects the watch if the app couldn't request the permissions for this
+   * until now, because the first attempt ran in the background.
    */
   recheckConnection(): void {
-    this.connectionManager.verifyOwner();
     if (this.isActive && !this.hasRequestedBluetooth) this.reconnectCurrentWatch();
   }
 
   /** Call this after a watch has been added to the account. */
   addAccountWatch(watch: WatchIdentity): void {
-    this.pendingRemovals.delete(watch.mac);
     this.accountWatches.add(watch);
   }
 
-  /** Call this after a watch has been removed from the account. */
+  /** Call this after a watch has been removed, or couldn't be removed. Connects one of the user's watches. */
+  connectAfterRemoval(): void {
+    this.connectionManager.retryCurrentWatch();
+  }
+
+  /** Call this after a watch has been removed from the account. It isn't connected again. */
   removeAccountWatch(mac: string): void {
     this.accountWatches.remove(mac);
+    this.connectionManager.releaseWatch(mac);
     this.accountDeviceLists = this.accountDeviceLists.filter((item) => !isSameWatch(item.mac, mac));
   }
 

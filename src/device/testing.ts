@@ -25,8 +25,6 @@ export class FakeWatchCloud {
   readonly owners = new Map<string, number>();
   isReachable = true;
   delayMs = 0;
-  /** Whether the user has logged in on another phone. */
-  isLoggedInElsewhere = false;
   /** Whether the list of watches has MAC addresses in upper case, as after adding a watch by its QR code. */
   usesUppercaseMacs = false;
 
@@ -36,7 +34,6 @@ export class FakeWatchCloud {
     mockRequest('_isDeviceBound', ({ mac }) => this.respond(() => this.getOwner(mac)));
     mockRequest('_onGetSportsListSequence', () => this.respond(() => []));
     mockRequest('_onGetProductImage', () => this.respond(() => []));
-    mockRequest('_onCheckClientIdUrl', () => this.respond(() => !this.isLoggedInElsewhere));
     mockRequest('_onCheckOtaAvailable', () => this.respond(() => []));
     mockRequest('_setWatchDeviceInfo', () => this.respond(() => {}));
     mockRequest('_setVersionAgreementUrl', () => this.respond(() => {}));

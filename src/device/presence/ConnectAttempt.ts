@@ -111,10 +111,7 @@ export class ConnectAttempt {
   private async checkOwner(): Promise<boolean> {
     // Ask the cloud about all other watches: a newly selected one, or one that wasn't bound completely, may belong to
     // somebody else.
-    if (this.isReconnect && this.accountWatches.has(this.watch.mac)) {
-      void this.accountWatches.verifyOwner(this.watch.mac);
-      return true;
-    }
+    if (this.isReconnect && this.accountWatches.has(this.watch.mac)) return true;
     const { loginInfo } = this.presence;
     const owner =
       loginInfo && (await watchOwnership.requestOwner(this.watch.mac, loginInfo).catch(() => undefined));

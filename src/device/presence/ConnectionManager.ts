@@ -128,7 +128,7 @@ export class ConnectionManager implements AttemptHandlers {
     const { presence } = this;
     void this.checkIsStartConnect(() => {
       const { currentMac } = presence;
-      const canReconnect = currentMac !== '' && !presence.pendingRemovals.has(currentMac);
+      const canReconnect = currentMac !== '' && !this.accountWatches.isRemoved(currentMac);
       if (canReconnect) this.reconnect(presence.getWatchIdentity(currentMac), trigger);
       else this.callbacks.selectWatch();
     });
@@ -145,33 +145,20 @@ export class ConnectionManager implements AttemptHandlers {
   /** Disconnects a watch that no longer belongs to the account, and selects another one. */
   onRemovedFromAccount(mac: string): void {
     const { presence } = this;
-    if (!this.isTarget(mac) && !isSameWatch(mac, lastConnection.mac)) return;
     presence.log(`${mac} no longer belongs to the user`);
     this.accountWatches.remove(mac);
     this.releaseWatch(mac);
-    if (isSameWatch(mac, lastConnection.mac)) {
-      lastConnection.mac = '';
-      presence.expectedDisconnects.add(mac.toLowerCase());
-      disconnectWatch(mac);
-      this.refreshConnectState(ConnectState.disConnect, mac);
-    }
+    lastConnection.mac = '';
+    presence.expectedDisconnects.add(mac.toLowerCase());
+    disconnectWatch(mac);
+    this.refreshConnectState(ConnectState.disConnect, mac);
     this.callbacks.selectWatch();
-  }
-
-  /**
-   * Checks again whether the watch in use belongs to the user. Call this when the network returns or the user opens the
-   * app again.
-   */
-  verifyOwner(): void {
-    this.accountWatches.resetOwnerCheck();
-    // For a newly selected watch, the owner is already being requested. It doesn't have to belong to the account yet.
-    const isNewWatch = this.isConnecting && !this.currentAttempt?.isReconnect;
-    if (this.targetWatch && !isNewWatch) void this.accountWatches.verifyOwner(this.targetWatch.mac);
   }
 
   /** Connects a watch that the user has selected, from a scan or by its QR code. */
   onWatchSelected(watch: WatchIdentity, isFromScan: boolean): void {
     if (this.mode !== 'normal') return;
+    this.accountWatches.allowWatch(watch.mac);
     this.targetWatch = watch;
     this.startAttempt(isFromScan ? 'scan' : 'qrCode');
   }
@@ -273,6 +260,8 @@ export class ConnectionManager implements AttemptHandlers {
   /** Changes the state of the connection. All screens that show it are notified. */
   refreshConnectState(deviceState: ConnectState, mac: string): void {
     const { presence } = this;
+    // A slow phone may still connect a watch that the user has removed, until it's told to remove it, too.
+    if (deviceState === ConnectState.connected && this.accountWatches.isRemoved(mac)) return;
     presence.connectState = deviceState;
     if (deviceState === ConnectState.connected) {
       // The watch may be another model, so update that, too.
@@ -394,11 +383,8 @@ export class ConnectionManager implements AttemptHandlers {
   private markAsConnected(mac: string): void {
     const { currentAttempt } = this;
     lastConnection.mac = mac;
-    if (currentAttempt?.stage === 'connecting' && isSameWatch(currentAttempt.watch.mac, mac)) {
+    if (currentAttempt?.stage === 'connecting' && isSameWatch(currentAttempt.watch.mac, mac))
       currentAttempt.stage = 'connected';
-      // The user may have selected the watch again after adding it had failed.
-      this.presence.pendingRemovals.delete(mac);
-    }
     if (this.isAddingOrConnecting) return;
     this.retryTimer.stop();
     this.targetWatch = this.presence.getWatchIdentity(mac);

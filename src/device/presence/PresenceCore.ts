@@ -21,7 +21,6 @@ import {
   isSameWatch,
   type WatchIdentity,
 } from './connectTypes';
-import { PendingRemovals } from './PendingRemovals';
 
 type ConnectEventDetails = ConnectPresenceEvent['event'];
 
@@ -60,7 +59,6 @@ export class PresenceCore {
    * disconnects aren't reported.
    */
   readonly expectedDisconnects = new Set<string>();
-  readonly pendingRemovals = new PendingRemovals();
 
   constructor(readonly clock: Clock = backgroundClock) {}
 

@@ -91,6 +91,7 @@ export class WatchSelector {
     presence.accountDeviceLists = items;
     const [selectedWatch] = items;
     if (!selectedWatch) {
+      presence.currentMac = '';
       this.promptTimer.start(_openNotification);
       onSelected([], '');
       return;
@@ -153,14 +154,10 @@ export class WatchSelector {
   }
 
   private async createListItems(watches: readonly ListedWatch[]): Promise<AccountDeviceItem[]> {
-    const { presence, accountWatches } = this;
-    const { changeCount } = accountWatches;
+    const { presence } = this;
     const connectedMacs = presence.isBleOpen ? await getConnectedMacs() : [];
-    // If a watch was added or removed while the phone was responding, only the stored list is up to date.
-    const isOutdated = changeCount !== accountWatches.changeCount;
-    const latestWatches: readonly ListedWatch[] = (isOutdated && accountWatches.watches) || watches;
-    // The user may be removing a watch at the moment.
-    const remainingWatches = latestWatches.filter(({ mac }) => !presence.pendingRemovals.has(mac));
+    // The user may have removed a watch before the phone responded.
+    const remainingWatches = watches.filter(({ mac }) => !this.accountWatches.isRemoved(mac));
     return moveCurrentToFront(
       remainingWatches.map(({ mac, pid, type, color = '', nickName, nickname }) => ({
         icon: getWatchImageUrl(color, presence),

@@ -15,14 +15,6 @@ it.each([
   expect(await watchOwnership.requestOwner('aa', LOGIN_INFO).catch(() => 'no answer')).toBe(owner);
 });
 
-it.each([true, false, null])(
-  'reads from the response %j whether the user is logged in here',
-  async (data) => {
-    mockRequest('_onCheckClientIdUrl', () => data as boolean);
-    expect(await watchOwnership.isLoggedInHere(LOGIN_INFO).catch(() => null)).toBe(data);
-  },
-);
-
 it('leaves out watches without a MAC address or product ID', async () => {
   const watch = { mac: 'aa', pid: 7 };
   mockRequest('_onGetDeviceListUrl', () => [null as never, { pid: 7 }, { mac: 'bb' }, watch]);

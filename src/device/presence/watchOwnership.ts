@@ -17,7 +17,7 @@ const OWNERS = [BindOwner.none, BindOwner.self, BindOwner.others];
 const createCloudAccess = () => new VmWatchFetchAccess();
 
 /** Removes entries without a MAC address or product ID, which the cloud may return. They can't be connected. */
-export const omitInvalidWatches = (watches: readonly AccountWatch[]) =>
+const omitInvalidWatches = (watches: readonly AccountWatch[]) =>
   watches.filter((watch) => watch && typeof watch.mac === 'string' && watch.mac && watch.pid);
 
 /** Requests about the watches of the account and their owners. They throw the errors of `callCloud`. */
@@ -33,15 +33,6 @@ export const watchOwnership = {
     callCloud(createCloudAccess()._isDeviceBound, { userId: String(userVO.userId), mac }, (owner) =>
       requireValue(OWNERS.find((value) => String(value) === String(owner))),
     ),
-
-  removeFromAccount: (mac: string, { userVO }: LoginInfo) =>
-    callCloud(createCloudAccess()._onWatchDeleteDeviceUrl, { placeId: userVO.placeId, mac }),
-
-  /** Returns whether the user is still logged in on this phone. An account can be used on only one phone at a time. */
-  isLoggedInHere: ({ userVO }: LoginInfo): Promise<boolean> => {
-    const params = { userId: String(userVO.userId), pid: Number(WatchAppearanceType.square1) };
-    return callCloud(createCloudAccess()._onCheckClientIdUrl, params, requireValue);
-  },
 
   requestColorImages: async ({ userVO }: LoginInfo): Promise<ColorImage[]> =>
     (await callCloud(createCloudAccess()._onGetProductImage, {

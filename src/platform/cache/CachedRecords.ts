@@ -19,7 +19,6 @@ import type {
   RecordOwners,
   ReminderSetting,
   UnitProps,
-  WatchRemoval,
   WeatherInfo,
 } from './recordTypes';
 
@@ -78,7 +77,6 @@ export class CachedRecords {
     pic: false,
   };
   deviceUploadArray: DeviceUploadEntry[] = [];
-  pendingWatchRemovals: WatchRemoval[] = [];
   /** The watches in this user's account, according to the cloud's last response. */
   accountWatches: { userId?: number; watches: AccountWatch[] } = { watches: [] };
   customDialConfig = createDefaultCustomDial();

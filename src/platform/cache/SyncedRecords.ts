@@ -22,7 +22,6 @@ const startupStorageKeys = {
   newVersionCache: 'newVersionProps',
   offeredFirmware: 'offeredFirmware',
   deviceUploadArray: 'addDeviceUpload',
-  pendingWatchRemovals: 'watchRemovals',
   accountWatches: 'ownWatches',
   permissionsConfirmInfo: 'permissionsConfirmInfo',
   weatherInfos: 'weatherInfoProps',

@@ -108,16 +108,6 @@ export interface RecordOwners {
   strava: string;
 }
 
-/** A watch that still has to be removed from the user's account. */
-export interface WatchRemoval {
-  userId: number;
-  mac: string;
-  /** Start of the session in which the user removed the watch, or started to add it. */
-  signedInAt?: number;
-  /** Whether the user was adding the watch when this was stored. */
-  isNewWatch?: boolean;
-}
-
 /** A report of a watch's activation that has to be sent again. */
 export interface DeviceUploadEntry {
   vm_device_upload_head: { auth: string; timestamp: string };

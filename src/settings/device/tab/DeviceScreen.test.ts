@@ -1,8 +1,6 @@
 import { createTestNavigation } from '../../../app/navigation/testing';
 import { CloudFailure } from '../../../cloud/http';
-import type { LoginInfo } from '../../../cloud/loginInfo';
 import { mockRequest } from '../../../cloud/testing';
-import { startActivity } from '../../../device/activities';
 import {
   ConnectDevicePresence,
   ConnectListerType,
@@ -280,23 +278,6 @@ it('removes a watch from the account on the second attempt', async () => {
   expect(getShownWatch()).toEqual({ mac: OTHER_WATCH.mac, isConnect: true });
 });
 
-it('completes the removal if the cloud rejects the second attempt because the first one has succeeded', async () => {
-  mockCloud.owners.delete(OTHER_WATCH.mac);
-  tab.refresh();
-  await advanceTime(2000);
-  mockRequest('_onWatchDeleteDeviceUrl', ({ mac }) => {
-    const isFirstAttempt = mockCloud.owners.delete(mac);
-    throw new CloudFailure(
-      isFirstAttempt ? { message: 'timeout' } : { code: 403, message: 'Permission denied' },
-    );
-  });
-  removeWatch();
-  await advanceTime(5000);
-  expect(mockToast.mock.calls).toEqual([['Unpairing successful']]);
-  expect(tab.state).toMatchObject({ isRemovingWatch: false, listData: [], currentItem: undefined });
-  expect(await getConnectedMacs()).toEqual([]);
-});
-
 it('removes a watch even if the phone does not report its connection state', async () => {
   pressControl('Phone settings', 'Type of failure', 'no response');
   pressControl('Phone settings', 'Command that fails', 'isDeviceConnect');
@@ -322,7 +303,6 @@ it.each(['5000', '14000'])('removes the last watch even if each response takes %
   pressControl('Phone settings', 'Response delay (ms)', '0');
   expect(await getConnectedMacs()).toEqual([]);
   expect([presence.connectState, presence.currentMac, tab.state.listData]).toEqual([0, '', []]);
-  expect(DataCache.getInstance().pendingWatchRemovals).toEqual([]);
 });
 
 /** Delays the next list of watches on its way to the phone. */
@@ -377,17 +357,6 @@ it('does not select a watch that was removed while the phone was not responding'
   await advanceTime(30_000);
 });
 
-it('shows an added watch even if an outdated list arrives', async () => {
-  mockCloud.owners.delete(OTHER_WATCH.mac);
-  delayNextWatchList();
-  tab.refresh();
-  await advanceTime(2000);
-  mockCloud.owners.set(OTHER_WATCH.mac, 7);
-  presence.addAccountWatch(OTHER_WATCH);
-  await advanceTime(10_000);
-  expect(tab.state).toMatchObject({ loading: false, listData: [WATCH, OTHER_WATCH] });
-});
-
 it('does not connect a removed watch when an outdated list arrives', async () => {
   mockCloud.owners.delete(OTHER_WATCH.mac);
   tab.refresh();
@@ -401,6 +370,21 @@ it('does not connect a removed watch when an outdated list arrives', async () =>
   pressControl('Phone settings', 'Command that fails', 'none');
   const emitSpy = jest.spyOn(presence, 'emit');
   await advanceTime(25_000);
+  expect(emitSpy).not.toHaveBeenCalledWith('pushAddScreen', expect.anything());
+});
+
+it('does not connect a removed watch again if a slow phone was still connecting it', async () => {
+  const emitSpy = jest.spyOn(presence, 'emit');
+  switchTo(OTHER_WATCH);
+  void tab.connector._onClickTopWatchView();
+  await advanceTime(300);
+  pressControl('Phone settings', 'Response delay (ms)', '14000');
+  removeWatch();
+  await advanceTime(16_000);
+  expect([...mockCloud.owners.keys()]).toEqual([WATCH.mac]);
+  await advanceTime(120_000);
+  pressControl('Phone settings', 'Response delay (ms)', '0');
+  expect(await getConnectedMacs()).toEqual([WATCH.mac]);
   expect(emitSpy).not.toHaveBeenCalledWith('pushAddScreen', expect.anything());
 });
 
@@ -427,27 +411,14 @@ describe('if the cloud has removed the watch, but both responses were lost', () 
   it.each([
     ['the only watch', []],
     ['one of two watches', [OTHER_WATCH.mac]],
-  ])('removes it from the app once the cloud responds: %s', async (_, remainingMacs) => {
+  ])('no longer shows or connects it after the next list: %s', async (_, remainingMacs) => {
     if (remainingMacs.length === 0) mockCloud.owners.delete(OTHER_WATCH.mac);
     tab.refresh();
     await advanceTime(2000);
-    mockCloud.delayMs = 14_000;
     await removeWithLostResponses();
     await advanceTime(30_000);
-    expect(mockToast).toHaveBeenLastCalledWith('Unpairing successful');
     expect(tab.state.listData.map(({ mac }) => mac)).toEqual(remainingMacs);
     expect(await getConnectedMacs()).toEqual(remainingMacs);
-  });
-
-  it('does not disconnect it during a transfer', async () => {
-    mockCloud.delayMs = 5000;
-    await removeWithLostResponses();
-    const endTransfer = startActivity('transfer');
-    await advanceTime(30_000);
-    expect(await getConnectedMacs()).toEqual([WATCH.mac]);
-    endTransfer();
-    await advanceTime(30_000);
-    expect(await getConnectedMacs()).toEqual([OTHER_WATCH.mac]);
   });
 
   it('does not open the add screen for it if the phone responds slowly', async () => {
@@ -457,32 +428,6 @@ describe('if the cloud has removed the watch, but both responses were lost', () 
     jest.spyOn(Iot.devicesManager, 'unBindDevice').mockReturnValueOnce(new Promise(() => {}));
     await advanceTime(30_000);
     expect(emitSpy).not.toHaveBeenCalledWith('pushAddScreen', expect.anything());
-  });
-
-  it('keeps it if the user has added it again before the cloud responds', async () => {
-    mockRequest('_isDeviceBound', () => 1).mockImplementationOnce(async () => {
-      await new Promise((resolve) => setTimeout(resolve, 14_000));
-      return 0;
-    });
-    await removeWithLostResponses();
-    mockCloud.owners.set(WATCH.mac, 7);
-    presence.addAccountWatch(WATCH);
-    await advanceTime(30_000);
-    expect(tab.state.listData.map(({ mac }) => mac)).toContain(WATCH.mac);
-    expect(await getConnectedMacs()).toEqual([WATCH.mac]);
-  });
-
-  it('keeps the app locked while the user removes the next watch', async () => {
-    mockCloud.delayMs = 5000;
-    await removeWithLostResponses();
-    mockCloud.mockRequests();
-    mockCloud.delayMs = 10_000;
-    tab.openDialog('remove', OTHER_WATCH.mac);
-    tab.removal.removeWatch();
-    await advanceTime(8000);
-    expect(tab.state).toMatchObject({ isRemovingWatch: true, listData: [{ mac: OTHER_WATCH.mac }] });
-    await advanceTime(5000);
-    expect(tab.state).toMatchObject({ isRemovingWatch: false, listData: [] });
   });
 });
 
@@ -553,8 +498,7 @@ it('closes the dialog about a watch that is no longer in the account', async () 
   expect(tab.state.dialog).toBeUndefined();
 });
 
-it('does not reconnect a watch that is being removed', async () => {
-  const reconnectSpy = jest.spyOn(Iot.devicesManager, 'reConnectDevicePresence');
+it('connects the other watch, even if the removed one has reconnected before the cloud responds', async () => {
   mockCloud.delayMs = 4000;
   removeWatch();
   await advanceTime(1000);
@@ -562,78 +506,6 @@ it('does not reconnect a watch that is being removed', async () => {
   switchBluetooth('on');
   await advanceTime(30_000);
   expect(await getConnectedMacs()).toEqual([OTHER_WATCH.mac]);
-  expect(reconnectSpy.mock.calls.map(([mac]) => mac)).toEqual([OTHER_WATCH.mac]);
-});
-
-it.each([
-  ['is completed', false, [OTHER_WATCH]],
-  ['is cancelled if the account has been used on another phone', true, [WATCH, OTHER_WATCH]],
-])('after a restart, an unfinished removal %s', async (_, isElsewhere, expectedWatches) => {
-  mockCloud.isReachable = false;
-  removeWatch();
-  await advanceTime(100);
-  tab.onUnmount();
-  presence._connectPresenceRelease();
-  await advanceTime(20_000);
-  Object.assign(mockCloud, { isReachable: true, isLoggedInElsewhere: isElsewhere });
-  expect(mockCloud.owners.size).toBe(2);
-  startSession(presence);
-  await advanceTime(10_000);
-  expect([...mockCloud.owners.keys()]).toEqual(expectedWatches.map(({ mac }) => mac));
-  expect([await getConnectedMacs(), DataCache.getInstance().pendingWatchRemovals]).toEqual([
-    [OTHER_WATCH.mac],
-    [],
-  ]);
-});
-
-it('does not connect a removed watch without a network, even if the app was closed before the cloud responded', async () => {
-  const cache = DataCache.getInstance();
-  const restartApp = async () => {
-    // The app is closed without a logout, so the stored list stays.
-    const { accountWatches } = cache;
-    presence._connectPresenceRelease();
-    await Iot.devicesManager.disConnectAllDevice();
-    cache.saveAccountWatches(accountWatches);
-    startSession(presence);
-    await advanceTime(10_000);
-  };
-  mockCloud.owners.delete(OTHER_WATCH.mac);
-  tab.refresh();
-  await advanceTime(2000);
-  mockRequest('_onWatchDeleteDeviceUrl', ({ mac }) => {
-    mockCloud.owners.delete(mac);
-    return new Promise(() => {});
-  });
-  removeWatch();
-  await advanceTime(100);
-  tab.onUnmount();
-  mockRequest('_onGetDeviceListUrl', () => Promise.reject(new CloudFailure({ message: 'timeout' })));
-  await restartApp();
-  expect(cache.pendingWatchRemovals).toEqual([]);
-
-  mockCloud.isReachable = false;
-  await restartApp();
-  expect(await getConnectedMacs()).toEqual([]);
-});
-
-it('keeps a watch in the list of the next user if the previous one has removed it', async () => {
-  const cache = DataCache.getInstance();
-  presence.watchRemovals.startRemoval(WATCH.mac);
-  presence._connectPresenceRelease();
-  mockCloud.owners.set(WATCH.mac, 8);
-  mockCloud.delayMs = 14_000;
-  startSession(presence);
-  await advanceTime(5000);
-  presence._connectPresenceRelease();
-  presence.initConnectPrescnce({ userVO: { ...LOGIN_INFO.userVO, userId: 8 } } as LoginInfo, {}, 'en');
-  const accountWatches = { userId: 8, watches: [{ ...WATCH, pid: Number(WATCH.pid), type: 'WATCH_BAND' }] };
-  cache.saveAccountWatches(accountWatches);
-  await advanceTime(20_000);
-  expect(cache.accountWatches).toEqual(accountWatches);
-  presence._connectPresenceRelease();
-  startSession(presence);
-  await advanceTime(20_000);
-  expect(cache.pendingWatchRemovals).toEqual([]);
 });
 
 it('shows a watch as soon as it is added to an empty account', async () => {

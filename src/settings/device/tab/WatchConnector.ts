@@ -66,9 +66,8 @@ export class WatchConnector {
 
   /** Whether the watch is still in the list. The user may have removed it before the phone responded. */
   private isStillListed({ mac }: AccountDeviceItem): boolean {
-    const { presence, state, isUnmounted } = this.deviceScreen;
-    const isInList = state.listData.some((item) => isSameWatch(item.mac, mac));
-    return !isUnmounted && isInList && !presence.pendingRemovals.has(mac);
+    const { state, isUnmounted } = this.deviceScreen;
+    return !isUnmounted && state.listData.some((item) => isSameWatch(item.mac, mac));
   }
 
   /**

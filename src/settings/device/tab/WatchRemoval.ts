@@ -1,13 +1,10 @@
 import { showError } from '../../../app/widgets/showError';
 import { toastShort } from '../../../app/widgets/toast';
 import { callCloud } from '../../../cloud/callCloud';
-import { getErrorCode } from '../../../cloud/http';
 import { VmWatchFetchAccess } from '../../../cloud/VmWatchFetchAccess';
-import { waitForActivityEnd } from '../../../device/activities';
 import { ConfigDeviceEpoPresence } from '../../../device/ConfigDeviceEpoPresence';
 import { isSameWatch } from '../../../device/ConnectDevicePresence';
 import { deleteAboutDevicesInfo } from '../../../device/deviceInfo';
-import { BindOwner, watchOwnership } from '../../../device/presence/watchOwnership';
 import { Strings } from '../../../i18n/lookup';
 import { appEvents } from '../../../platform/events';
 import { Iot } from '../../../platform/native/Iot';
@@ -43,7 +40,6 @@ export class WatchRemoval {
     // Ignore the second tap of a double tap, which would remove the next watch.
     if (dialog !== 'remove' || !dialogWatch) return;
     deviceScreen.setState({ dialog: undefined, isRemovingWatch: true });
-    deviceScreen.presence.watchRemovals.startRemoval(dialogWatch.mac);
     void this._onUnBindDevice(dialogWatch.mac);
   };
 
@@ -58,48 +54,27 @@ export class WatchRemoval {
     const request = { mac, placeId: deviceScreen.loginInfo?.userVO.placeId ?? '' };
     const cloudRemovalPromise = callCloud(new VmWatchFetchAccess()._onWatchDeleteDeviceUrl, request);
     StorageUtils.getInstance()._remove(DIAL);
-    if (isConnected) appEvents.emit('ConnectEvent', { mac, connected: false });
+    if (isConnected) {
+      deviceScreen.presence.isActiveDisConnnect = true;
+      appEvents.emit('ConnectEvent', { mac, connected: false });
+    }
     try {
       await cloudRemovalPromise;
     } catch (failure) {
-      return this.handleFailure(mac, failure);
+      this.handleFailure(mac, failure);
+      return;
     }
-    await this.handleSuccess(mac);
+    this.failedAttempts = 0;
+    // If the session has ended, the next user's data must stay the same.
+    if (!deviceScreen.isUnmounted) await this.removeFromApp(mac);
   }
 
   private isShownAsConnected(mac: string): boolean {
     return this.deviceScreen.state.listData.some((item) => item.isConnect && isSameWatch(item.mac, mac));
   }
 
-  private handleSuccess(mac: string): Promise<void> {
-    this.deviceScreen.setState({ isRemovingWatch: false });
-    return this.removeFromApp(mac);
-  }
-
-  /** Removes a watch that no longer belongs to the user from the app, and its pairing from the phone. */
-  private async removeFromApp(mac: string): Promise<void> {
-    const { deviceScreen } = this;
-    const { presence } = deviceScreen;
-    if (phone.os === 'ios') void this.showPairingTipIfPaired(mac);
-    ConfigDeviceEpoPresence.getInstance()._onCloseDelayEpoInterval();
-    toastShort(Strings('unbindSuccess'));
-    deleteAboutDevicesInfo(mac);
-    this._onRemoveDevice(mac);
-    this.failedAttempts = 0;
-    // If the app already treats the watch as disconnected, the real disconnect must not be reported again.
-    presence.expectedDisconnects.add(mac.toLowerCase());
-    devicesManager.cancelConnectProgress(mac).catch(ignoreError);
-    // Wait for this, because the old connection would be mistaken for that of the next watch.
-    await withTimeout(DEFAULT_TIMEOUT_MS, devicesManager.unBindDevice(mac)).catch(ignoreError);
-    presence.watchRemovals.finishRemoval(mac);
-    this.services.watches._onRefreshDeviceLists(1);
-  }
-
-  /**
-   * Tries again after the first failure. After the second one, shows an error and keeps the watch in the account, unless
-   * the cloud has rejected the request because the watch is already removed.
-   */
-  private async handleFailure(mac: string, failure: unknown): Promise<void> {
+  /** Tries again after the first failure. After the second one, shows an error and connects the watch again. */
+  private handleFailure(mac: string, failure: unknown): void {
     const { deviceScreen } = this;
     deviceScreen.log(`_onUnBindDevice error: ${failure}`);
     this.failedAttempts++;
@@ -107,45 +82,29 @@ export class WatchRemoval {
       deviceScreen.runAfter(RETRY_DELAY_MS, () => void this._onUnBindDevice(mac));
       return;
     }
-    // If the cloud doesn't respond, unlock the app before the next request.
-    const isRejected = getErrorCode(failure) !== undefined;
-    if (isRejected && (await this.isRemovedFromAccount(mac))) return this.handleSuccess(mac);
     showError(failure);
     deviceScreen.setState({ isRemovingWatch: false });
-    deviceScreen.presence.watchRemovals.finishRemoval(mac);
+    deviceScreen.presence.connectAfterRemoval();
     this.services.watches._onRefreshDeviceLists(0);
-    if (!isRejected) await this.completeLostRemoval(mac);
   }
 
-  /**
-   * Removes the watch from the app if the cloud has removed it from the account, but its responses were lost. The app
-   * isn't locked in the meantime.
-   */
-  private async completeLostRemoval(mac: string): Promise<void> {
+  /** Removes the watch from the app, and its pairing from the phone. Then another watch is connected. */
+  private async removeFromApp(mac: string): Promise<void> {
     const { deviceScreen } = this;
-    const { accountWatches, pendingRemovals, watchRemovals } = deviceScreen.presence;
-    const { changeCount } = accountWatches;
-    if (!(await this.isRemovedFromAccount(mac))) return;
-    await waitForActivityEnd();
-    // The user may have added the watch again since the request, so send it again.
-    if (changeCount !== accountWatches.changeCount) return this.completeLostRemoval(mac);
-    // Do nothing if the user is adding or removing the watch at the moment.
-    if (deviceScreen.isUnmounted || pendingRemovals.has(mac)) return;
-    watchRemovals.startRemoval(mac);
-    await this.removeFromApp(mac);
-  }
-
-  /**
-   * Whether the watch no longer belongs to the user. The cloud rejects a second removal if the response to the first one
-   * was lost.
-   */
-  private async isRemovedFromAccount(mac: string): Promise<boolean> {
-    const { deviceScreen } = this;
-    const { loginInfo } = deviceScreen;
-    // After a logout, the request would be sent for the next user.
-    if (!loginInfo || deviceScreen.isUnmounted) return false;
-    const owner = await watchOwnership.requestOwner(mac, loginInfo).catch(() => BindOwner.self);
-    return owner !== BindOwner.self && !deviceScreen.isUnmounted;
+    const { presence } = deviceScreen;
+    deviceScreen.setState({ isRemovingWatch: false });
+    if (phone.os === 'ios') void this.showPairingTipIfPaired(mac);
+    ConfigDeviceEpoPresence.getInstance()._onCloseDelayEpoInterval();
+    toastShort(Strings('unbindSuccess'));
+    deleteAboutDevicesInfo(mac);
+    this._onRemoveDevice(mac);
+    // If the app already treats the watch as disconnected, the real disconnect must not be reported again.
+    presence.expectedDisconnects.add(mac.toLowerCase());
+    devicesManager.cancelConnectProgress(mac).catch(ignoreError);
+    // Wait for this, because the old connection would be mistaken for that of the next watch.
+    await withTimeout(DEFAULT_TIMEOUT_MS, devicesManager.unBindDevice(mac)).catch(ignoreError);
+    presence.connectAfterRemoval();
+    this.services.watches._onRefreshDeviceLists(1);
   }
 
   /** Asks the user to remove the iPhone's own pairing, because the app can't do that. */
