@@ -83,6 +83,10 @@ it('connects the watch of the user offline, and disconnects it once it belongs t
     watches.addWatch(newOwnerId, watch, Date.now());
   }
   await phone.selectPanelOption('Cloud', 'State', 'works');
+  // The app requests the list of watches after each connection.
+  await phone.selectPanelOption('Watch', 'In range', 'off');
+  await phone.selectPanelOption('Watch', 'In range', 'on');
+  await phone.waitForText('CONNECTED');
   await phone.waitForText('DISCONNECTED');
   await phone.page.waitForTimeout(5000);
   await phone.waitForText('DISCONNECTED');
