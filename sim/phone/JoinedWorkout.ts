@@ -55,14 +55,16 @@ export class JoinedWorkout {
   }
 
   /**
-   * Simulates a button that the wearer presses on the watch to pause, resume or end. The phone then changes the
-   * workout.
+   * Simulates a button that the wearer presses on the watch to pause, resume or end. If the watch is connected, the phone
+   * then changes its workout, too. The watch can pause only together with the phone, but it always ends its workout.
    */
   pressButton(button: 'pauseOrResume' | 'end'): void {
-    if (!this.runningWorkout || !this.simulation.connections.isConnected(this.runningWorkout.watch.mac))
-      return;
-    const command = button === 'end' ? 'end' : this.runningWorkout.isPaused ? 'resume' : 'pause';
-    this.emitEvent({ sportLinkData: 'status', sportStatus: command });
+    if (!this.runningWorkout) return;
+    const { watch, isPaused } = this.runningWorkout;
+    const command = button === 'end' ? 'end' : isPaused ? 'resume' : 'pause';
+    if (this.simulation.connections.isConnected(watch.mac))
+      this.emitEvent({ sportLinkData: 'status', sportStatus: command });
+    if (button === 'end') this.end();
   }
 
   private scheduleTick(runningWorkout: RunningWorkout): void {

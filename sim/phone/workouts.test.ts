@@ -51,6 +51,22 @@ it('joins a workout on the phone, sends its values, and lets the wearer end it',
   expect(await devices.checkSportLinkage(RUNNING_KEY, '05', watchInfo.mac)).toMatch(/^02/);
 });
 
+it('ends the workout on the watch when the wearer presses "End", even without the phone', async () => {
+  const phone = createTestPhone('android');
+  await bindWatch(phone, watchInfo);
+  await phone.modules.RNIotDevicesManager.checkSportLinkage(RUNNING_KEY, '02', watchInfo.mac);
+  const watch = phone.simulation.findWatch(watchInfo.mac) as SimulatedWatch;
+  phone.actions.setInReach(watch, false);
+  await jest.advanceTimersByTimeAsync(60_000);
+  expect(getHeartRate(watch)).toBeGreaterThan(130);
+  phone.actions.endWorkout(watch);
+  await jest.advanceTimersByTimeAsync(60_000);
+  expect(getHeartRate(watch)).toBeLessThan(110);
+  expect(getPayloads(phone, 'SportLinkDataEvent')).not.toContainEqual(
+    expect.objectContaining({ sportLinkData: 'status' }),
+  );
+});
+
 it('lowers the heart rate after a workout, even if the watch was not told about its end', async () => {
   const phone = createTestPhone('android');
   await bindWatch(phone, watchInfo);

@@ -21,7 +21,6 @@ import { setUpWatch } from './presence/setUpWatch';
 import { WatchScanner } from './presence/WatchScanner';
 import { WatchSelector } from './presence/WatchSelector';
 import { parseWatchCode } from './presence/watchCode';
-import { sharedWorkout } from './sharedWorkout';
 
 export * from './presence/connectTypes';
 
@@ -66,10 +65,6 @@ export class ConnectDevicePresence extends PresenceCore {
     this.listeners = [
       appEvents.addListener('ConnectEvent', (event) => this.connectionManager.onConnectEvent(event)),
       appEvents.addListener('BlueToothEvent', (event) => this.connectionManager.onBluetoothEvent(event)),
-      appEvents.addListener(
-        'SportLinkDataEvent',
-        (event) => void sharedWorkout.onWatchButton(event, this.currentMac),
-      ),
     ];
     Iot.devicesManager.getBleSwitchStatus().then(
       (isOn) => {

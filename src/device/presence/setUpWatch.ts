@@ -2,7 +2,6 @@ import { DataCache } from '../../platform/DataCache';
 import { toDate } from '../../platform/dates/calendar';
 import { Iot } from '../../platform/native/Iot';
 import { phone } from '../../platform/phone';
-import { sharedWorkout } from '../sharedWorkout';
 import { _activateDevice } from './activationReport';
 import { disconnectWatch, requestConnectedMacs } from './connectedWatches';
 import { isSameWatch } from './connectTypes';
@@ -31,7 +30,6 @@ export function setUpWatch(presence: PresenceCore, mac: string, pid: string): vo
   presence.currentMac = mac;
   void disconnectOtherWatches(presence, mac);
   if (phone.os === 'android') logFailure('starting the music control', Iot.appManager.startGetMusic());
-  logFailure('ending a workout', sharedWorkout.onWatchConnected(mac));
   logFailure('sending the profile', sendProfile(presence));
   logFailure('sending the units', sendUnits(mac));
   logFailure('sending the activation report', _activateDevice(mac));

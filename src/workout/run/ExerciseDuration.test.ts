@@ -208,201 +208,51 @@ it('shows the values of a watch that takes part in the workout, and reacts to it
   expect(mockUpload).toHaveBeenCalledTimes(1);
 });
 
-it("uses the phone's values in place of those that the watch could not measure", async () => {
-  const { model } = await startRun('android', true);
-  const watchData = { heartValue: '5a', calorie: 'ff', sportValue: '000003e8ffffffffffffffff' };
-  for (let second = 0; second < 70; second++) {
-    await runFor(1);
-    emitWatchEvent({ sportLinkData: 'data', ...watchData });
-  }
-  expect(model.state).toMatchObject({ distanceKm: 0.208, calory: 255, totalSteps: 1000, speed: `5'35"` });
-  emitWatchEvent({ sportLinkData: 'data', heartValue: 'FF', calorie: 'FFFF', sportValue: 'F'.repeat(24) });
-  const expected = { heartValue: 0, distanceKm: 0.208, calory: 255, totalSteps: 1000, speed: `5'35"` };
-  expect(model.state).toMatchObject(expected);
-  await pauseAndEnd(model);
-  expect(emittedRecords.map(parseRecord)).toEqual([{ seconds: 70, metres: 208, heart: 90 }]);
-  expect(spokenTexts.filter((text) => text.includes('km'))).toEqual([]);
-});
-
-it("uses the watch's calories and steps after an interruption, even if it can't measure the distance", async () => {
-  const { model } = await startRun('android', true);
-  const sendWatchData = (calorie: string) =>
-    emitWatchEvent({
-      sportLinkData: 'data',
-      heartValue: '5a',
-      calorie,
-      sportValue: '000003e8ffffffffffffffff',
-    });
-  sendWatchData('0064');
-  await runFor(60);
-  sendWatchData('0177');
-  expect(model.state).toMatchObject({ calory: 375, totalSteps: 1000 });
-  model.onUnmount();
-});
-
-it("uses the phone's calories if the watch sends none, even if the phone finds its position late", async () => {
-  const { model } = await startRun('android', true);
-  for (let second = 1; second <= 300; second++) {
-    if (second <= 100) await advanceTime(SECOND_MS);
-    else await runFor(1);
-    const metres = (second * 3).toString(16).padStart(8, '0');
-    const sportValue = `000003e8${metres}00000168`;
-    emitWatchEvent({ sportLinkData: 'data', heartValue: '5a', calorie: 'ffff', sportValue });
-  }
-  expect(model.state.calory).toBe(19);
-  model.onUnmount();
-});
-
 /** Reports this distance from the watch, with 1000 steps. */
 const emitWatchDistance = (metres: number) => {
   const sportValue = `000003e8${metres.toString(16).padStart(8, '0')}00000168`;
   emitWatchEvent({ sportLinkData: 'data', heartValue: '5a', calorie: '64', sportValue });
 };
 
-interface WatchGapCase {
-  /** Distances that the watch reports before and after the gap. */
-  watchMetres: [before: number, after: number];
-  /** The texts on the screen at the end of the gap, and after the watch has sent data again. */
-  shownTexts: [endOfGap: string, afterGap: string];
-  /** Distance that the phone moved without a position just before the gap. */
-  lostMetres?: number;
-}
-
-const watchGapCases: [story: string, WatchGapCase][] = [
-  [
-    'has kept counting',
-    {
-      watchMetres: [60, 148],
-      shownTexts: ['0.15 km, 1090 steps, 103 kcal', '0.15 km, 1000 steps, 100 kcal'],
-    },
-  ],
-  [
-    'has missed a part of the run',
-    { watchMetres: [60, 60], shownTexts: ['0.15 km, 1090 steps, 103 kcal', '0.15 km, 1090 steps, 103 kcal'] },
-  ],
-  [
-    'had missed most of the run',
-    { watchMetres: [25, 25], shownTexts: ['0.15 km, 150 steps, 5 kcal', '0.15 km, 150 steps, 5 kcal'] },
-  ],
-  [
-    'was far ahead',
-    {
-      watchMetres: [2000, 2080],
-      shownTexts: ['2.09 km, 1090 steps, 105 kcal', '2.08 km, 1000 steps, 100 kcal'],
-    },
-  ],
-  [
-    'was far ahead of a phone without a position',
-    {
-      watchMetres: [960, 1050],
-      shownTexts: ['1.05 km, 1087 steps, 109 kcal', '1.05 km, 1000 steps, 100 kcal'],
-      lostMetres: 900,
-    },
-  ],
-];
-
-it.each(watchGapCases)(
-  "continues with the phone's measurements while the watch sends no data (the watch %s)",
-  async (_, { watchMetres, shownTexts, lostMetres = 0 }) => {
+it.each([
+  ['has kept counting', 148, '0.148 km, 1000 steps, 100 kcal'],
+  ['has missed a part of the run', 60, '0.06 km, 1000 steps, 100 kcal'],
+])(
+  "adds the phone's measurements to the watch's while the watch sends no data (the watch %s)",
+  async (_, metresAfterGap, textAfterGap) => {
     const { model } = await startRun('android', true);
     const getShownText = () => {
       const { distanceKm, totalSteps, calory } = model.state;
-      return `${distanceKm.toFixed(2)} km, ${totalSteps} steps, ${calory} kcal`;
+      return `${distanceKm} km, ${totalSteps} steps, ${calory} kcal`;
     };
     await runFor(20);
-    emitWatchDistance(watchMetres[0]);
-    northMetres += lostMetres;
+    expect(getShownText()).toBe('0.058 km, 60 steps, 2 kcal');
+    emitWatchDistance(60);
     // The watch sends no data during a pause.
     model.togglePause();
     await advanceTime(MINUTE_MS);
     model.togglePause();
     await runFor(9);
-    expect(model.state).toMatchObject({
-      distanceKm: watchMetres[0] / 1000,
-      totalSteps: 1000,
-      heartValue: 90,
-    });
+    expect([getShownText(), model.state.heartValue]).toEqual(['0.06 km, 1000 steps, 100 kcal', 90]);
     await runFor(21);
-    expect([getShownText(), model.state.heartValue]).toEqual([shownTexts[0], 0]);
-    emitWatchDistance(watchMetres[1]);
-    expect([getShownText(), model.state.heartValue]).toEqual([shownTexts[1], 90]);
-    await advanceTime(SECOND_MS);
-    const kmAnnouncements = spokenTexts.filter((text) => text.includes('km'));
-    expect(kmAnnouncements).toEqual([...new Set(kmAnnouncements)]);
+    expect([getShownText(), model.state.heartValue]).toEqual(['0.15 km, 1090 steps, 103 kcal', 0]);
+    emitWatchDistance(metresAfterGap);
+    expect([getShownText(), model.state.heartValue]).toEqual([textAfterGap, 90]);
     model.onUnmount();
   },
 );
 
-it.each([
-  ['before', [5000], [3000, 3030], 3.03],
-  ['after', [3000], [3030, 5030, 3060], 3.06],
-])(
-  'keeps the distance of a watch that sends no more data if the phone removes a wrong place (added %s the last data)',
-  async (_, metresBefore, metresAfter, expectedKm) => {
-    const { model } = await startRun('ios', true);
-    const emitPhoneDistance = (distance: number) =>
-      appEvents.emit('PhoneEvent', { type: 'sport_step', steps: 4000, distance });
-    metresBefore.forEach(emitPhoneDistance);
-    emitWatchDistance(3000);
-    await advanceTime(12 * SECOND_MS);
-    metresAfter.forEach(emitPhoneDistance);
-    expect(model.state.distanceKm).toBe(expectedKm);
-    model.onUnmount();
-  },
-);
-
-describe('after the app was suspended', () => {
-  /** Starts a run and suspends the app. Before that, the phone has moved `lostMetres` without a position. */
-  async function startAndSuspend(lostMetres = 0) {
-    const { model } = await startRun('android', true);
-    for (const seconds of [9, 9, 9]) {
-      await runFor(seconds);
-      emitWatchDistance(100 + lostMetres);
-    }
-    await advanceTime(MINUTE_MS);
-    northMetres += lostMetres + 180;
-    return model;
-  }
-
-  it.each([0, 900])(
-    "shows the phone's distance until the watch reports its own (%i m without a position)",
-    async (lostMetres) => {
-      const model = await startAndSuspend(lostMetres);
-      await runFor(1);
-      expect(model.state.distanceKm).toBeCloseTo((28 * 3 + 180 + lostMetres) / 1000);
-      emitWatchDistance(100);
-      expect(model.state).toMatchObject({ distanceKm: 0.1, totalSteps: 1000, calory: 100 });
-      model.onUnmount();
-    },
-  );
-
-  it.each([
-    [280, 0.343],
-    [100, 0.324],
-  ])(
-    "shows the watch's distance if it arrives before the phone's, and counts no distance twice (%i m)",
-    async (metres, expectedKm) => {
-      const model = await startAndSuspend();
-      emitWatchDistance(metres);
-      await runFor(1);
-      expect(model.state.distanceKm).toBe(metres / 1000);
-      await runFor(20);
-      expect(model.state.distanceKm).toBeCloseTo(expectedKm);
-      model.onUnmount();
-    },
-  );
-
-  it('shows no heart rate after the watch has left the workout', async () => {
-    const model = await startAndSuspend();
-    await runFor(1);
-    sendWatchCommand.mockResolvedValue('');
-    model.togglePause();
-    await advanceTime(1100);
-    model.togglePause();
-    await runFor(12);
-    expect(model.state).toMatchObject({ isSportLink: false, heartValue: 0 });
-    model.onUnmount();
-  });
+it("continues with the phone's measurements after the watch has left the workout", async () => {
+  const { model } = await startRun('android', true);
+  await runFor(20);
+  emitWatchDistance(60);
+  sendWatchCommand.mockResolvedValue('');
+  model.togglePause();
+  await advanceTime(1100);
+  model.togglePause();
+  await runFor(2);
+  expect(model.state).toMatchObject({ isSportLink: false, distanceKm: 0.066, heartValue: 0 });
+  model.onUnmount();
 });
 
 it('ends the workout if its watch is disconnected for five minutes', async () => {
@@ -479,12 +329,12 @@ it.each<[string, Parameters<ResponseHandler>[0], boolean, string[]]>([
     await advanceTime(2 * SECOND_MS);
     expect(navigation.pop).toHaveBeenCalledTimes(1);
     model.onUnmount();
-    // The start tab behind the screen uploads pending workouts.
-    const startTabUpload = uploadPendingWorkouts(String(LOGIN_INFO.userVO.userId));
+    // The home tab uploads pending workouts.
+    const homeTabUpload = uploadPendingWorkouts(String(LOGIN_INFO.userVO.userId));
     await advanceTime(MINUTE_MS);
     if (hasLeft) startUserSession();
     respond(response);
-    await startTabUpload;
+    await homeTabUpload;
     expect([messages, mockUpload.mock.calls.length, emittedRecords.length]).toEqual([expected, 1, 1]);
     expect(await loadPendingWorkouts()).toHaveLength(response.code === 2000 ? 0 : 1);
   },
@@ -508,7 +358,7 @@ const STORAGE_IS_FULL = 'Your phone is full. Please make room on it.';
 
 it.each<[string, Parameters<ResponseHandler>[0] | undefined, string[]]>([
   ['succeeds', { code: 2000 }, [STORAGE_IS_FULL, 'Sports upload successful']],
-  ['fails', { code: 5001, message: 'No' }, [STORAGE_IS_FULL, `No\n${STORAGE_IS_FULL}`]],
+  ['fails', { code: 5001, message: 'No' }, [STORAGE_IS_FULL, `Not uploaded yet: No\n${STORAGE_IS_FULL}`]],
   ['never ends', undefined, [STORAGE_IS_FULL]],
 ])(
   'keeps the screen open while a workout that could not be stored is uploaded (the upload %s)',

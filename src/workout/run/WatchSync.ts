@@ -1,6 +1,4 @@
 import { ConnectDevicePresence, ConnectState, isSameWatch } from '../../device/ConnectDevicePresence';
-import { isHexadecimal } from '../../device/hexadecimal';
-import { sharedWorkout } from '../../device/sharedWorkout';
 import type { ConnectPresenceEvent, SportLinkDataEvent } from '../../platform/eventPayloads';
 import { Iot } from '../../platform/native/Iot';
 import { phone } from '../../platform/phone';
@@ -9,13 +7,11 @@ import type { WorkoutModel } from './WorkoutModel';
 import { formatWatchSpeed } from './workoutCalculations';
 import { hasEnded } from './workoutStatus';
 
-const Command = { start: '02', pause: '03', resume: '04' } as const;
+const Command = { start: '02', pause: '03', resume: '04', end: '05' } as const;
 const WATCH_JOINED_RESPONSE = { android: '0282', ios: '82' } as const;
 
 /** If the watch is disconnected for longer than this, the workout ends. */
 const MAX_DISCONNECTED_MS = 5 * 60 * 1000;
-
-const FIELD_HEX_DIGITS = 8;
 
 const ignoreFailure = () => {};
 
@@ -51,11 +47,9 @@ export class WatchSync {
   async start(): Promise<void> {
     const { workoutModel } = this;
     const mac = ConnectDevicePresence.getInstance().currentMac;
-    sharedWorkout.startWorkout();
     const response = await this.sendCommand(Command.start, mac);
     if (response !== WATCH_JOINED_RESPONSE[phone.os] || hasEnded(workoutModel.state.status)) return;
     this.joinedWatchMac = mac;
-    sharedWorkout.saveJoinedWatch({ mac, sportKey: this.sportKey });
     if (phone.os === 'ios') Iot.devicesManager.listerSportData(mac).catch(ignoreFailure);
     workoutModel.setState({ isSportLink: true });
     if (!workoutModel.isRunning) this.pause();
@@ -73,10 +67,12 @@ export class WatchSync {
    * Ends the workout on the watch. The command is sent even if no watch has joined, because the response to the start
    * command may still be on its way.
    */
-  end(): Promise<void> {
+  async end(): Promise<void> {
     this.cancelWatchLostTimer?.();
-    const mac = this.joinedWatchMac || ConnectDevicePresence.getInstance().currentMac;
-    return sharedWorkout.endWorkout({ mac, sportKey: this.sportKey });
+    await this.sendCommand(
+      Command.end,
+      this.joinedWatchMac || ConnectDevicePresence.getInstance().currentMac,
+    );
   }
 
   /** Turns on the watch's automatic detection for this sport. */
@@ -100,14 +96,9 @@ export class WatchSync {
     this.workoutModel.setState({ isSportLink: false });
   }
 
-  private get sportKey(): string {
-    return this.workoutModel.params.selectSport.key;
-  }
-
   private async sendCommand(command: string, mac: string): Promise<string | undefined> {
-    const response = await Iot.devicesManager
-      .checkSportLinkage(this.sportKey, command, mac)
-      .catch(() => undefined);
+    const { key } = this.workoutModel.params.selectSport;
+    const response = await Iot.devicesManager.checkSportLinkage(key, command, mac).catch(() => undefined);
     this.workoutModel.log(`the watch responds ${response} to ${command}`);
     return response;
   }
@@ -126,26 +117,20 @@ export class WatchSync {
   private onWatchData({ heartValue = '', calorie = '', sportValue = '' }: Partial<SportLinkDataEvent>): void {
     const { workoutModel } = this;
     if (!workoutModel.state.isSportLink || hasEnded(workoutModel.state.status)) return;
-    const sportFields = [0, 1, 2].map((index) => getHexField(sportValue, index));
-    if ([heartValue, calorie, ...sportFields].some((text) => !text || !isHexadecimal(text))) return;
-    const heartRate = parseWatchValue(heartValue, 1) ?? 0;
-    const calory = parseWatchValue(calorie, 2);
-    const [stepsOrRideSpeed, metres, paceOrSpeed] = sportFields.map((field) => parseWatchValue(field, 4));
+    const sportFields = [0, 8, 16].map((start) => sportValue.slice(start, start + 8));
+    const values = [heartValue, calorie, ...sportFields].map((hex) => Number.parseInt(hex, 16));
+    if (values.some(Number.isNaN)) return;
+    const [heartRate = 0, calory = 0, stepsOrRideSpeed = 0, metres = 0, paceOrSpeed = 0] = values;
     const { movement } = workoutModel.sport;
     const [totalSteps, speed] = movement === 'ride' ? [0, stepsOrRideSpeed] : [stepsOrRideSpeed, paceOrSpeed];
-    const distanceKm = metres === undefined ? undefined : metres / 1000;
+    const distanceKm = metres / 1000;
     if (heartRate > 0) this.heartRates.push(heartRate);
-    const measurement = {
-      calory,
-      totalSteps,
-      distanceKm,
-      speed: speed === undefined ? undefined : formatWatchSpeed(speed, movement === 'walk'),
-    };
-    this.measurementMerger.updateFromWatch(measurement, heartRate);
-    // Empty texts don't replace the values in the notification.
+    const formattedSpeed = formatWatchSpeed(speed, movement === 'walk');
+    this.measurementMerger.updateFromWatch({ distanceKm, totalSteps, calory }, formattedSpeed, heartRate);
+    // An empty text doesn't replace the duration in the notification.
     const notificationData = {
-      distanceKm: String(distanceKm ?? ''),
-      calorie: String(calory ?? ''),
+      distanceKm: String(distanceKm),
+      calorie: String(calory),
       totalSportTime: '',
     };
     Iot.devicesManager.syncSportDataToNotify(notificationData, this.joinedWatchMac).catch(ignoreFailure);
@@ -163,15 +148,4 @@ export class WatchSync {
       );
     }
   }
-}
-
-const getHexField = (hexData: string, index: number) =>
-  hexData.length < FIELD_HEX_DIGITS * 3
-    ? ''
-    : hexData.slice(index * FIELD_HEX_DIGITS, (index + 1) * FIELD_HEX_DIGITS);
-
-/** Returns undefined if the watch has no value. All bits of the number are then set. */
-function parseWatchValue(hex: string, byteCount: number): number | undefined {
-  const value = Number.parseInt(hex, 16);
-  return value < 256 ** byteCount - 1 ? value : undefined;
 }

@@ -91,7 +91,6 @@ class SimulatedWorkout {
   reportsDistantMast = false;
   countsSteps = true;
   isWatchSending = true;
-  isWatchCounting = true;
   areTimersSuspended = false;
 
   /** Android phones may stop all timers while their screen is off. */
@@ -146,7 +145,7 @@ class SimulatedWorkout {
     } else if (this.countsSteps) {
       appEvents.emit('PhoneEvent', { type: 'sport_step', steps, distance: this.metres });
     }
-    if (this.isWatchCounting) this.watchSeconds++;
+    this.watchSeconds++;
     if (!this.isWatchSending) return;
     const metres = this.watchSeconds * METRES_PER_SECOND + (this.seconds % 5);
     const watchValues = [this.isRide ? 333 : Math.round(this.watchSeconds * 4.5), metres, 333];
@@ -154,7 +153,8 @@ class SimulatedWorkout {
     appEvents.emit('SportLinkDataEvent', {
       sportLinkData: 'data',
       heartValue: '78',
-      calorie: Math.round(this.watchSeconds / 9).toString(16),
+      // The phone calculates almost the same calories.
+      calorie: Math.round(this.watchSeconds / (this.isRide ? 11 : 6.5)).toString(16),
       sportValue,
     });
   }
@@ -189,10 +189,6 @@ const problems: Record<
   'the watch sends no data': {
     start: (workout) => Object.assign(workout, { isWatchSending: false }),
     end: (workout) => Object.assign(workout, { isWatchSending: true }),
-  },
-  'the watch misses a part of the workout': {
-    start: (workout) => Object.assign(workout, { isWatchSending: false, isWatchCounting: false }),
-    end: (workout) => Object.assign(workout, { isWatchSending: true, isWatchCounting: true }),
   },
   'the watch is disconnected': {
     start: (workout) => {
