@@ -17,6 +17,8 @@ const POSITIONS_PER_MINUTE = 60;
 
 /** A longer step between two positions is a jump. */
 const MIN_JUMP_METRES = 300;
+/** The limit is lower if the previous place is doubtful, because phones often report an old place nearby at first. */
+const MIN_JUMP_FROM_DOUBTFUL_PLACE_METRES = 100;
 /** Nobody covers the distance of a jump at more than 90 km/h. */
 const MAX_METRES_PER_SECOND = 25;
 /** The limit is 54 km/h at the start, because phones often report yesterday's place until they find the satellites. */
@@ -117,7 +119,7 @@ export class WorkoutRoute {
     const seconds = (getTotalMs(progress) - (lastSample?.reportedAt ?? 0)) / 1000;
     const maxSpeed = doubtfulPlace?.index === 0 ? MAX_METRES_PER_SECOND_AT_START : MAX_METRES_PER_SECOND;
     const isReachable = metres <= maxSpeed * seconds;
-    const isJump = metres > MIN_JUMP_METRES;
+    const isJump = metres > (doubtfulPlace ? MIN_JUMP_FROM_DOUBTFUL_PLACE_METRES : MIN_JUMP_METRES);
     if (isJump && doubtfulPlace && !(doubtfulPlace.isReachable && isReachable)) {
       // The user can't have gone there and left again so fast.
       this.removeFrom(doubtfulPlace.index);

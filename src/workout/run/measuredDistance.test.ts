@@ -53,6 +53,13 @@ const treadmill = [{ seconds: 60, steps: 2 }, ...Array(10).fill(driftingSegments
 
 const cases: Case[] = [
   ['a run', 'android', 'run', [running], 900],
+  [
+    'a run that starts with an old place nearby',
+    'android',
+    'run',
+    [{ ...running, seconds: 5, wrongPlaceMetres: -270 }, running],
+    915,
+  ],
   ['a run without a step counter', 'android', 'run', [{ ...running, steps: undefined }], 900],
   ['a run without a position', 'android', 'run', [{ ...running, positionInterval: NO_POSITION }], 900],
   // People with short legs take more steps. With positions, the number of steps doesn't matter.
