@@ -14,7 +14,7 @@ export function GpsSignalBars({ signal }: { signal: number }) {
             styles.bar,
             {
               backgroundColor:
-                bar < signal ? colorTheme.flatListItemDividerColor1 : colorTheme.flatListItemDividerColor2,
+                bar < signal ? colorTheme.flatListItemDividerColor1 : colorTheme.progressBackgroundColor2,
             },
           ]}
         />
