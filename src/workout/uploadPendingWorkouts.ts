@@ -56,13 +56,9 @@ async function uploadIfStillPending(workout: PendingWorkout, session: UserSessio
 }
 
 /**
- * Uploads the pending workouts of this user. Those of other users have to wait until they sign in again. Returns the
- * error message of the last workout that failed.
+ * Uploads the pending workouts of this user. Those of other users have to wait until they sign in again.
  */
-export async function uploadPendingWorkouts(
-  userId: string,
-  session = getCurrentSession(),
-): Promise<string | undefined> {
+export async function uploadPendingWorkouts(userId: string, session = getCurrentSession()): Promise<void> {
   const triedWorkoutIds = new Set<string>();
   // Load the list each time, because another part of the app may have uploaded a workout meanwhile.
   const findNextWorkout = async () => {
@@ -73,7 +69,6 @@ export async function uploadPendingWorkouts(
     );
   };
   let hasUploadedWorkout = false;
-  let errorMessage: string | undefined;
   for (let workout = await findNextWorkout(); workout; workout = await findNextWorkout()) {
     triedWorkoutIds.add(workout.id);
     // If another part of the app has started the upload, it also shows the result.
@@ -82,10 +77,9 @@ export async function uploadPendingWorkouts(
       await uploadPendingWorkout(workout, session);
       hasUploadedWorkout ||= isNewUpload;
     } catch (failure) {
-      errorMessage = getErrorMessage(failure);
-      ConsoleLog._onConsoleLog('WatchDataUpload', `a workout could not be uploaded: ${errorMessage}`);
+      const message = `a workout could not be uploaded: ${getErrorMessage(failure)}`;
+      ConsoleLog._onConsoleLog('WatchDataUpload', message);
     }
   }
   if (hasUploadedWorkout && !session.hasEnded) toastShort(Strings('Sports_upload_succeeded'));
-  return errorMessage;
 }

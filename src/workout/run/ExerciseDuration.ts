@@ -237,10 +237,7 @@ export class ExerciseDuration extends WorkoutModel {
       .saveAndUpload()
       .catch((error) => this.log(`the workout could not be saved: ${error}`));
     const hasUploadEnded = await this.waitForUpload(uploadPromise);
-    if (!hasUploadEnded) {
-      this.workoutSaver.isUploadInBackground = true;
-      this.log('the upload continues in the background');
-    }
+    if (!hasUploadEnded) this.log('the upload continues in the background');
     this.closeScreenAfter(CLOSE_DELAY_MS);
   }
 

@@ -35,9 +35,6 @@ export class WorkoutSaver {
   /** Resolves when the last draft has been saved. */
   private draftPromise = Promise.resolve();
 
-  /** Whether the screen has stopped waiting for the upload. An error message then also has to say what has failed. */
-  isUploadInBackground = false;
-
   constructor(
     private readonly workoutModel: WorkoutModel,
     private readonly phoneTracker: PhoneTracker,
@@ -78,7 +75,7 @@ export class WorkoutSaver {
     } catch (failure) {
       if (session.hasEnded) return;
       showError(failure, (reason) => {
-        const message = this.isUploadInBackground ? `${Strings('not_uploaded_yet')}: ${reason}` : reason;
+        const message = `${Strings('not_uploaded_yet')}: ${reason}`;
         // If the phone's storage is full, the app has just shown a message about that. This message may replace it
         // before the user has read it, so it repeats that text.
         toastLong(this.isWorkoutOnlyInMemory ? `${message}\n${Strings('phone_is_full')}` : message);

@@ -1,7 +1,5 @@
 import AsyncStorage from '@react-native-async-storage/async-storage';
 import { createTestNavigation } from '../../app/navigation/testing';
-import { CloudFailure } from '../../cloud/http';
-import { mockRequest } from '../../cloud/testing';
 import { LOGIN_INFO } from '../../device/testing';
 import { backgroundClock, type Clock } from '../../platform/clock';
 import { Iot } from '../../platform/native/Iot';
@@ -11,10 +9,8 @@ import { recordStore } from '../../platform/storage/RecordStore';
 import { USER_INFO } from '../../platform/storageKeys';
 import { systemServices } from '../../platform/systemServices';
 import { setAppState } from '../../platform/testing';
-import { type SportPhoneRecord, savePendingWorkout } from '../pendingWorkouts';
 import { SetTargetType } from '../SetTargetType';
 import { ExerciseTargetSet } from '../target/ExerciseTargetSet';
-import { uploadPendingWorkout } from '../uploadPendingWorkouts';
 import { saveVoiceSetting } from '../voice/voiceSetting';
 import { ExerciseMainScreen } from './ExerciseMainScreen';
 
@@ -22,10 +18,6 @@ jest.mock('../../app/navigation/refreshSession', () => ({ refreshSession: () => 
 
 jest.mock('../../cloud/VmWatchFetchAccess');
 jest.mock('../../platform/clock');
-
-const uploadWorkout = mockRequest('_onAddUserMotionTrajectory', () =>
-  Promise.reject(new CloudFailure({ code: 5001, message: '' })),
-);
 
 const LOCATION_PERMISSIONS: readonly PhonePermission[] = ['ACCESS_FINE_LOCATION', 'ACCESS_COARSE_LOCATION'];
 
@@ -179,23 +171,4 @@ it('passes the stored target and the voice setting to the workout', async () => 
   navigation.emit('didFocus');
   await waitForUpdates();
   expect(tab.state.target).toMatchObject({ topSelectType: SetTargetType.caloryTarget, caloryValue: '1,200' });
-});
-
-it('lists a pending workout until it is uploaded, no matter which part of the app uploads it', async () => {
-  const workout: SportPhoneRecord = {
-    id: '1',
-    userId: String(LOGIN_INFO.userVO.userId),
-    sportType: 'hiking',
-    functionData: '00',
-    path: '',
-    fileName: '',
-    deviceId: '',
-  };
-  await savePendingWorkout(workout);
-  const { tab } = await openTab('android', 33, LOCATION_PERMISSIONS);
-  expect(tab.state.pendingSports).toEqual(['hiking']);
-  uploadWorkout.mockResolvedValue(undefined);
-  await uploadPendingWorkout(workout);
-  await waitForUpdates();
-  expect(tab.state.pendingSports).toEqual([]);
 });

@@ -2,7 +2,6 @@ import { AppState } from 'react-native';
 import { refreshSession } from '../../app/navigation/refreshSession';
 import { minimizeAppOnBackKey } from '../../app/navigation/screenBackKey';
 import type { ScreenNavigation } from '../../app/navigation/types';
-import { toastShort } from '../../app/widgets/toast';
 import type { LoginInfo } from '../../cloud/loginInfo';
 import { loadLoginInfo } from '../../cloud/storedLoginInfo';
 import { WatchSettings } from '../../device/enumerations';
@@ -14,11 +13,9 @@ import { Iot } from '../../platform/native/Iot';
 import { phone } from '../../platform/phone';
 import { ScreenModel } from '../../platform/ScreenModel';
 import { speech } from '../../platform/speech';
-import { loadPendingWorkouts } from '../pendingWorkouts';
 import { parseGpsFix } from '../run/gpsFix';
 import type { WorkoutOptions, WorkoutTarget } from '../run/WorkoutModel';
 import { DEFAULT_TARGET, loadTarget } from '../target/targetStorage';
-import { uploadPendingWorkouts } from '../uploadPendingWorkouts';
 import { loadVoiceSetting } from '../voice/voiceSetting';
 import { requestLocationPermission } from '../workoutPermissions';
 import { SELECTABLE_SPORTS } from './selectableSports';
@@ -42,9 +39,6 @@ interface StartTabState {
   /** The phone's position. Undefined until it's known. */
   localPoint: GpsPosition | undefined;
   blocker: WorkoutBlocker | undefined;
-  /** Translation keys of the sports whose workouts haven't been uploaded yet. */
-  pendingSports: readonly string[];
-  isUploading: boolean;
 }
 
 const initialState: StartTabState = {
@@ -52,8 +46,6 @@ const initialState: StartTabState = {
   target: DEFAULT_TARGET,
   localPoint: undefined,
   blocker: undefined,
-  pendingSports: [],
-  isUploading: false,
 };
 
 /** The tab on which the user starts workouts with the phone. */
@@ -80,7 +72,6 @@ export class ExerciseMainScreen extends ScreenModel<StartTabState> {
       minimizeAppOnBackKey(this.navigation),
     ];
     for (const subscription of subscriptions) this.addCleanup(() => subscription.remove());
-    this.listen('PhoneWorkoutUploaded', () => void this.updatePendingSports());
     this.runEvery(POSITION_INTERVAL_MS, () => void this.updatePosition());
     void this.requestLocation();
     void speech.selectVoice(this.languageId).then((hasMatchingVoice) => {
@@ -152,32 +143,8 @@ export class ExerciseMainScreen extends ScreenModel<StartTabState> {
 
   private async loadUserData(): Promise<void> {
     this.loginInfo = await loadLoginInfo().catch(() => undefined);
-    if (!this.loginInfo) return;
-    this.setState({ target: await loadTarget(this.loginInfo.userVO.userId) });
-    await this.uploadUserWorkouts();
+    if (this.loginInfo) this.setState({ target: await loadTarget(this.loginInfo.userVO.userId) });
   }
-
-  /** Uploads pending workouts. Returns the error message if a workout couldn't be uploaded. */
-  private async uploadUserWorkouts(): Promise<string | undefined> {
-    if (!this.loginInfo) return undefined;
-    await this.updatePendingSports();
-    this.setState({ isUploading: true });
-    const errorMessage = await uploadPendingWorkouts(String(this.loginInfo.userVO.userId));
-    this.setState({ isUploading: false });
-    await this.updatePendingSports();
-    return errorMessage;
-  }
-
-  private async updatePendingSports(): Promise<void> {
-    const userId = String(this.loginInfo?.userVO.userId);
-    const userWorkouts = (await loadPendingWorkouts()).filter((workout) => String(workout.userId) === userId);
-    this.setState({ pendingSports: userWorkouts.map(({ sportType }) => sportType) });
-  }
-
-  readonly retryUpload = async (): Promise<void> => {
-    const errorMessage = await this.uploadUserWorkouts();
-    if (errorMessage && !this.isUnmounted) toastShort(errorMessage);
-  };
 
   private async requestLocation(): Promise<void> {
     if (phone.os === 'android') {

@@ -10,7 +10,6 @@ import { HorizontalScroll } from '../../app/widgets/HorizontalScroll';
 import { MapView } from '../../app/widgets/map/MapView';
 import { Text } from '../../app/widgets/Text';
 import type { GpsPosition } from '../../device/GpsCorrector';
-import { translateIfKey } from '../../i18n/lookup';
 import { phone } from '../../platform/phone';
 import type { WorkoutTarget } from '../run/WorkoutModel';
 import { formatTarget } from '../target/targetFormats';
@@ -28,11 +27,6 @@ export function ExerciseMainScreenView({ navigation, screenProps }: ScreenCompon
       {state.localPoint && <LocationMap position={state.localPoint} />}
       <Header onOpenSettings={model.openSettings} />
       <SportSelector selectedIndex={state.topSelectIndex} onSelect={model.selectSport} />
-      <PendingUploads
-        sports={state.pendingSports}
-        isUploading={state.isUploading}
-        onPress={model.retryUpload}
-      />
       <View style={styles.spacer} />
       <StartRow model={model} topSelectIndex={state.topSelectIndex} target={state.target} />
       <BlockerDialogs blocker={state.blocker} onClose={model.closeDialog} />
@@ -124,30 +118,6 @@ function SportSelector({
   );
 }
 
-interface PendingUploadsProps {
-  sports: readonly string[];
-  isUploading: boolean;
-  onPress: () => void;
-}
-
-/** Lists the workouts that haven't been uploaded yet. A tap tries to upload them again. */
-function PendingUploads({ sports, isUploading, onPress }: PendingUploadsProps) {
-  const { theme, language } = useDynamicsContext();
-  const { colorTheme, textTheme } = theme.theme;
-  if (sports.length === 0) return null;
-  return (
-    <Pressable
-      accessibilityRole="button"
-      onPress={onPress}
-      style={[styles.pendingUploads, { backgroundColor: colorTheme.viewBackgroundColor }]}
-    >
-      <Text style={textTheme.textTitle1}>
-        {`${language.strings(isUploading ? 'dialog_uploading' : 'not_uploaded_yet')}: ${sports.map(translateIfKey).join(', ')}`}
-      </Text>
-    </Pressable>
-  );
-}
-
 interface StartRowProps {
   model: ExerciseMainScreen;
   topSelectIndex: number;
@@ -212,16 +182,6 @@ const styles = StyleSheet.create({
     gap: 8,
   },
   sportIcon: { width: 20, height: 20 },
-  pendingUploads: {
-    alignSelf: 'center',
-    maxWidth: '90%',
-    minHeight: 44,
-    marginTop: 16,
-    borderRadius: 22,
-    paddingHorizontal: 20,
-    paddingVertical: 8,
-    justifyContent: 'center',
-  },
   spacer: { flex: 1, pointerEvents: 'none' },
   startRow: { height: TARGET_BUTTON_SIZE, alignSelf: 'center', flexDirection: 'row', gap: 5 },
   start: { flex: 1, borderRadius: 20, alignItems: 'center', justifyContent: 'center' },
