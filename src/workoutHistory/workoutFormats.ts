@@ -4,15 +4,6 @@ import { _onNumberWithCommas } from '../platform/texts';
 
 export const getDistanceUnitLabel = () => Strings(usesMiles() ? 'mi' : 'kilometre');
 
-/**
- * Returns the exact total if the parts add up to the rounded one. The cloud rounds totals to hundredths of a kilometre,
- * which would be visible in miles.
- */
-export function getExactTotal(roundedTotal: number, parts: readonly number[]): number {
-  const sum = parts.reduce((total, part) => total + part, 0);
-  return Math.abs(sum - roundedTotal) < 0.01 ? sum : roundedTotal;
-}
-
 const MIN_ABBREVIATED_KM = 100_000;
 
 /** Formats the total distance of a month. Very long distances are in thousands. */

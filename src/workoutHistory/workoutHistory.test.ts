@@ -7,7 +7,6 @@ import { DataCache, LengthUnit } from '../platform/DataCache';
 import { Iot } from '../platform/native/Iot';
 import { systemServices } from '../platform/systemServices';
 import { HourTimeUnit } from '../platform/units';
-import { mockNetwork } from '../stats/testing';
 import { DetailTrajectoryHistoryScreen } from './detail/DetailTrajectoryHistoryScreen';
 import { formatStartTime, getSpeedBarProps } from './detail/detailFormats';
 import { getEffectLevelKey } from './detail/effectLevels';
@@ -69,9 +68,8 @@ function setUnits({ isMiles = false, is12Hours = false }): void {
   unitProps.hourTimeUnit = is12Hours ? HourTimeUnit.HourTime12 : HourTimeUnit.HourTime24;
 }
 
-const createMonth = (date: string, ...ids: number[]): Required<MotionRecordingMonth> => ({
+const createMonth = (date: string, ...ids: number[]): MotionRecordingMonth => ({
   date,
-  total: { totalDistance: ids.length, totalCount: ids.length, totalCalories: 100 },
   data: ids.map((id) => ({
     id,
     index: 0,
@@ -119,11 +117,7 @@ describe('the list of workouts', () => {
       { ...second, startTime: undefined },
       { ...third, distance: undefined, calories: '50' },
     ];
-    const incompleteMonths = [
-      { ...createMonth('2026-04', 4), total: undefined },
-      { data: [] },
-      { ...createMonth('2026-03'), data },
-    ];
+    const incompleteMonths = [createMonth('2026-04', 4), { data: [] }, { ...createMonth('2026-03'), data }];
     await respond(1, incompleteMonths as MotionRecordingMonth[]);
     expect(getShownWorkouts(list)).toEqual(['2026-04: 4', '2026-03: 1,3']);
     expect(list.visibleMonths[0]?.totalData).toEqual({ totalDistance: 1, totalCount: 1, totalCalories: 100 });
@@ -135,17 +129,6 @@ describe('the list of workouts', () => {
     const { list } = await openList();
     await respond(3, null as never);
     expect([list.isLoadingVisible, getRequestedPages()]).toEqual([false, ['all 1']]);
-  });
-
-  it('repeats a request that was lost before the network returned', async () => {
-    const returnNetwork = mockNetwork();
-    const { list } = await openList();
-    returnNetwork();
-    await failRequest();
-    expect([list.isLoadingVisible, toasts.mock.calls]).toEqual([true, []]);
-    await respond(1, [createMonth('2026-03', 1)]);
-    expect(getShownWorkouts(list)).toEqual(['2026-03: 1']);
-    expect(getRequestedPages()).toEqual(['all 1', 'all 1']);
   });
 
   it('shows a month only after all its workouts have been loaded', async () => {
@@ -160,17 +143,6 @@ describe('the list of workouts', () => {
     expect(getShownWorkouts(list)).toEqual(['2026-03: 1,2', '2026-02: 3,4', '2026-03: 5']);
     expect(list.visibleMonths[1]?.totalData.totalCalories).toBe(200);
     expect(list.selectedList.expandedMonthKeys).toEqual([list.visibleMonths[0]?.key]);
-  });
-
-  it('shows the same miles for a workout and for a month that contains only this workout', async () => {
-    const { list } = await openList();
-    const { total, data, date } = createMonth('2026-03', 1);
-    const [workout] = data.map((workout) => ({ ...workout, distance: 2016 }));
-    await respond(1, [{ date, total: { ...total, totalDistance: 2.02 }, data: workout ? [workout] : [] }]);
-    setUnits({ isMiles: true });
-    const [march2026] = list.visibleMonths;
-    expect(formatDistanceWithUnit(march2026?.data[0]?.exerciseValue ?? 0)).toBe('1.25mi');
-    expect(formatTotalDistance(march2026?.totalData.totalDistance ?? 0)).toBe('1.25');
   });
 
   it('shows the loading indicator even before the watch is known', async () => {
@@ -199,47 +171,14 @@ describe('the list of workouts', () => {
     expect(getShownWorkouts(list)).toHaveLength(3);
   });
 
-  describe('if a workout is uploaded before the second page is loaded', () => {
-    async function openSecondPage() {
-      const { list } = await openList();
-      await respond(3, [createMonth('2026-03', 5), createMonth('2026-02', 4, 3)]);
-      list.toggleMonth(list.visibleMonths[0] as never);
-      list.loadMore();
-      await respond(3, [createMonth('2026-02', 3, 2), createMonth('2026-01', 1)]);
-      return list;
-    }
-    const respondAgain = async () => {
-      await respond(3, [createMonth('2026-04', 7), createMonth('2026-03', 6, 5), createMonth('2026-02', 4)]);
-      await respond(3, [createMonth('2026-02', 3, 2), createMonth('2026-01', 1)]);
-    };
-
-    it('lists each workout once and in its place', async () => {
-      const list = await openSecondPage();
-      await respondAgain();
-      expect(getRequestedPages()).toEqual(['all 1', 'all 2', 'all 1', 'all 2']);
-      expect(getShownWorkouts(list)).toEqual(['2026-04: 7', '2026-03: 6,5', '2026-02: 4,3,2']);
-      expect(list.visibleMonths.map(({ totalData }) => totalData.totalCount)).toEqual([1, 2, 3]);
-      expect(list.selectedList.expandedMonthKeys).toEqual([list.visibleMonths[1]?.key]);
-    });
-
-    it('still shows the loaded months if a request fails, and finds the workout later', async () => {
-      const list = await openSecondPage();
-      await failRequest();
-      expect(getShownWorkouts(list)).toEqual(['2026-03: 5', '2026-02: 4,3']);
-      list.loadNextPage();
-      await respond(3, [createMonth('2026-02', 3, 2), createMonth('2026-01', 1)]);
-      await respondAgain();
-      expect(getShownWorkouts(list)).toEqual(['2026-04: 7', '2026-03: 6,5', '2026-02: 4,3,2']);
-    });
-  });
-
-  it('stops loading even if the cloud always repeats a workout', async () => {
+  it('lists each workout once if a new one is uploaded before the second page is loaded', async () => {
     const { list } = await openList();
-    const pages = [createMonth('2026-03', 3, 2), createMonth('2026-03', 2, 1)];
-    for (const page of [...pages, ...pages]) await respond(2, [page]);
-    expect(getRequestedPages()).toEqual(['all 1', 'all 2', 'all 1', 'all 2']);
-    expect(getShownWorkouts(list)).toEqual(['2026-03: 3,2,1']);
-    expect(list.visibleMonths[0]?.totalData.totalCount).toBe(3);
+    await respond(2, [createMonth('2026-03', 5), createMonth('2026-02', 4, 3)]);
+    list.loadMore();
+    await respond(2, [createMonth('2026-02', 3, 2), createMonth('2026-01', 1)]);
+    expect(getRequestedPages()).toEqual(['all 1', 'all 2']);
+    expect(getShownWorkouts(list)).toEqual(['2026-03: 5', '2026-02: 4,3,2', '2026-01: 1']);
+    expect(list.visibleMonths.map(({ totalData }) => totalData.totalCount)).toEqual([1, 3, 1]);
   });
 
   it('adds a late page to the sport that it was requested for', async () => {
@@ -305,18 +244,6 @@ describe('a workout with a route', () => {
     expect(mockTrack.mock.lastCall[1]).toMatchObject({ path: 'track', dataFrom: 1 });
     mockTrack.mock.lastCall[2]([]);
     expect(toasts).toHaveBeenCalledTimes(1);
-  });
-
-  it('repeats a request that was lost before the network returned', async () => {
-    const returnNetwork = mockNetwork();
-    const { detail } = await openDetail();
-    returnNetwork();
-    mockDetail.mock.lastCall?.[2](new CloudFailure({ message: 'away' }));
-    await waitForUpdates();
-    mockDetail.mock.lastCall?.[1](detailResponse);
-    await waitForUpdates();
-    expect(mockDetail).toHaveBeenCalledTimes(2);
-    expect(detail.state.detail).toBeDefined();
   });
 
   it('loads missing data again as soon as the phone is back online', async () => {
@@ -447,7 +374,6 @@ describe('the totals of a period', () => {
     ['outdoor_cycling', { totalDistance: 812.5, totalCalories: 9 }, 9, 90],
     ['yoga', { totalCalories: 9 }, 9, 90],
     ['hiking', { totalCalories: 9 }, 0, 1.5],
-    ['outdoor_running', { totalDistance: 1.499 }, 1.5, 1.5],
     ['mountaineering', { totalDistance: '812.5' as never }, 812.5, 1.5],
   ])('start with the most important value for %s', (key, total, headline, value) => {
     expect(createExerciseStatistics({ sport, total }, key)).toMatchObject({

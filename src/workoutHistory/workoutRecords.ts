@@ -2,7 +2,6 @@ import { getList } from '../cloud/callCloud';
 import type { LoginInfo } from '../cloud/loginInfo';
 import { toNumber } from '../cloud/toNumber';
 import { translateIfKey } from '../i18n/lookup';
-import { getExactTotal } from './workoutFormats';
 
 /** A workout in the cloud's list. */
 export interface MotionRecordingItem {
@@ -20,17 +19,9 @@ export interface MotionRecordingItem {
   movementTrack?: string;
 }
 
-interface MonthTotals {
-  /** In kilometres. */
-  totalDistance: number;
-  totalCount: number;
-  totalCalories: number;
-}
-
 export interface MotionRecordingMonth {
   /** YYYY-MM */
   date: string;
-  total?: MonthTotals;
   data: MotionRecordingItem[];
 }
 
@@ -70,6 +61,13 @@ export interface ExerciseHistoryItem {
   minHeartRate?: number;
 }
 
+interface MonthTotals {
+  /** In kilometres. */
+  totalDistance: number;
+  totalCount: number;
+  totalCalories: number;
+}
+
 /** A month with its workouts. */
 export interface ExerciseHistorySection {
   key: string;
@@ -102,78 +100,33 @@ function createWorkoutRow({ type, startTime, distance, ...item }: MotionRecordin
   };
 }
 
-const emptyTotals: MonthTotals = { totalDistance: 0, totalCount: 0, totalCalories: 0 };
-
-const addTotals = (first: MonthTotals, second: MonthTotals): MonthTotals => ({
-  totalDistance: toNumber(first.totalDistance) + toNumber(second.totalDistance),
-  totalCount: toNumber(first.totalCount) + toNumber(second.totalCount),
-  totalCalories: toNumber(first.totalCalories) + toNumber(second.totalCalories),
-});
-
-const calculateTotals = (rows: readonly ExerciseHistoryItem[]): MonthTotals =>
-  rows.reduce(
-    (total, { exerciseValue: totalDistance, exerciseKcal: totalCalories }) =>
-      addTotals(total, { totalDistance, totalCalories, totalCount: 1 }),
-    emptyTotals,
-  );
-
-const withExactDistance = (total: MonthTotals, rows: readonly ExerciseHistoryItem[]): MonthTotals => ({
-  ...total,
-  totalDistance: getExactTotal(
-    toNumber(total.totalDistance),
-    rows.map(({ exerciseValue }) => exerciseValue),
-  ),
-});
-
-const getWorkoutIds = (sections: readonly ExerciseHistorySection[]) =>
-  new Set(sections.flatMap(({ data }) => data.map(({ identifier }) => identifier)));
-
-/** Returns whether a page has a workout that is already listed. */
-export function repeatsWorkout(
-  sections: readonly ExerciseHistorySection[],
-  page: readonly MotionRecordingMonth[],
-): boolean {
-  const listedIds = getWorkoutIds(sections);
-  return page.some(({ data }) => data.some(({ id }) => listedIds.has(id)));
-}
-
-/**
- * Creates a month without workouts. Its key is the same if the months are loaded again, so that an expanded month stays
- * expanded.
- */
-const createSection = (
-  timeData: string,
-  previousSections: readonly ExerciseHistorySection[],
-): ExerciseHistorySection => ({
-  key: `${timeData} ${previousSections.filter((section) => section.timeData === timeData).length}`,
-  timeData,
-  totalData: emptyTotals,
-  data: [],
+const calculateTotals = (rows: readonly ExerciseHistoryItem[]): MonthTotals => ({
+  totalDistance: rows.reduce((sum, { exerciseValue }) => sum + exerciseValue, 0),
+  totalCount: rows.length,
+  totalCalories: rows.reduce((sum, { exerciseKcal }) => sum + exerciseKcal, 0),
 });
 
 /**
- * Adds the next page to the months. Its first month may continue the last one. Workouts that are already listed stay as
- * they are.
+ * Adds the next page to the months. Its first month may continue the last one. If a new workout has been uploaded since
+ * the previous page was loaded, the next page repeats a workout, which is left out.
  */
 export function appendPage(
   sections: readonly ExerciseHistorySection[],
   page: readonly MotionRecordingMonth[],
 ): ExerciseHistorySection[] {
   const mergedSections = [...sections];
-  const listedIds = getWorkoutIds(sections);
-  for (const month of page) {
-    const rows = month.data.filter(({ id }) => !listedIds.has(id)).map(createWorkoutRow);
-    if (rows.length === 0) continue;
-    const index =
-      mergedSections.at(-1)?.timeData === month.date ? mergedSections.length - 1 : mergedSections.length;
-    const section = mergedSections[index] ?? createSection(month.date, mergedSections);
-    const isComplete = rows.length === month.data.length;
-    const total = isComplete && month.total ? withExactDistance(month.total, rows) : calculateTotals(rows);
-    mergedSections[index] = {
-      ...section,
-      totalData: addTotals(section.totalData, total),
-      data: [...section.data, ...rows],
-    };
+  const listedIds = new Set(sections.flatMap(({ data }) => data.map(({ identifier }) => identifier)));
+  for (const { date, data } of page) {
+    const newRows = data.filter(({ id }) => !listedIds.has(id)).map(createWorkoutRow);
+    if (newRows.length === 0) continue;
+    const lastMonth = mergedSections.at(-1)?.timeData === date ? mergedSections.pop() : undefined;
+    const rows = [...(lastMonth?.data ?? []), ...newRows];
+    mergedSections.push({
+      key: `${date} ${mergedSections.length}`,
+      timeData: date,
+      totalData: calculateTotals(rows),
+      data: rows,
+    });
   }
   return mergedSections;
 }

@@ -5,7 +5,6 @@ import { ConsoleLog } from '../../platform/ConsoleLog';
 import type { Clock } from '../../platform/clock';
 import { ScreenModel } from '../../platform/ScreenModel';
 import { systemServices } from '../../platform/systemServices';
-import { LostRequestRetry } from '../LostRequestRetry';
 import type { ExerciseHistoryItem, WorkoutDetailParams } from '../workoutRecords';
 import { type MotionRecordDetail, updateRowFromDetail } from './workoutDetail';
 
@@ -32,7 +31,6 @@ export class DetailHistoryScreen<
   State extends WorkoutDetailState = WorkoutDetailState,
 > extends ScreenModel<State> {
   protected readonly listRow: ExerciseHistoryItem;
-  private readonly retry = new LostRequestRetry(this);
 
   constructor(navigation: ScreenNavigation<WorkoutDetailParams>, clock?: Clock) {
     const [listRow] = navigation.params.exerciseHistoryData;
@@ -56,7 +54,7 @@ export class DetailHistoryScreen<
     try {
       const cloud = new VmWatchFetchAccess();
       const request = cloud._onQueryUserMotionRecordDetail<MotionRecordDetail | undefined>;
-      this.showDetail(await this.retry.send(() => callCloud(request, { dataId }, requireValue)));
+      this.showDetail(await callCloud(request, { dataId }, requireValue));
     } catch (failure) {
       log(`could not load the details of the workout: ${(failure as Error).message}`);
       this.setCommonState({ hasFailed: true });

@@ -11,14 +11,12 @@ import type { Clock } from '../../platform/clock';
 import { ScreenModel } from '../../platform/ScreenModel';
 import { systemServices } from '../../platform/systemServices';
 import { type CardParams, runWhenParamsReady } from '../../stats/cardParams';
-import { LostRequestRetry } from '../LostRequestRetry';
 import {
   appendPage,
   type ExerciseHistoryItem,
   type ExerciseHistorySection,
   getValidMonths,
   type MotionRecordingMonth,
-  repeatsWorkout,
 } from '../workoutRecords';
 
 export interface HistoryParams extends CardParams<HistoryParams> {
@@ -83,7 +81,6 @@ const HIDE_LOADING_DELAY_MS = 800;
 /** Lists the workouts by month, of one sport or of all. */
 export class HomeExerciseHistoryScreen extends ScreenModel<HistoryState> {
   private readonly cloud = new VmWatchFetchAccess();
-  private readonly retry = new LostRequestRetry(this);
   /** Number of collapsed months that fit on the screen. */
   private monthsPerScreen = 0;
   /** Number of months that the user has scrolled through. */
@@ -175,23 +172,20 @@ export class HomeExerciseHistoryScreen extends ScreenModel<HistoryState> {
   };
 
   private async loadPage(sportType: string, list: WorkoutList): Promise<void> {
-    const pageNumber = list.isLastPage ? 1 : list.pageNumber;
+    const pageNum = list.isLastPage ? 1 : list.pageNumber;
+    const { _onQueryUserMotionRecordingDataList } = this.cloud;
     try {
-      let page = await this.requestPage(sportType, pageNumber);
-      let { sections } = list;
-      if (repeatsWorkout(sections, page.months)) {
-        // New workouts were uploaded, and have moved others to this page. Load the earlier pages again to show the new
-        // ones.
-        sections = [];
-        for (let number = 1; number < pageNumber; number++)
-          sections = appendPage(sections, (await this.requestPage(sportType, number)).months);
-        page = await this.requestPage(sportType, pageNumber);
-      }
-      sections = appendPage(sections, page.months);
+      const page = await callCloud(_onQueryUserMotionRecordingDataList<MotionRecordingMonth>, {
+        sportType,
+        pageNum,
+        pageSize: PAGE_SIZE,
+        deviceId: this.deviceId,
+      });
+      const sections = appendPage(list.sections, getValidMonths(page));
       this.updateWorkoutList(sportType, {
         sections,
-        pageNumber: pageNumber + 1,
-        isLastPage: page.isLastPage,
+        pageNumber: pageNum + 1,
+        isLastPage: !page?.list || (page.pages ?? 0) <= pageNum,
         isLoading: false,
         hasFailed: false,
       });
@@ -202,15 +196,6 @@ export class HomeExerciseHistoryScreen extends ScreenModel<HistoryState> {
     }
     this.runAfter(HIDE_LOADING_DELAY_MS, () => this.updateWorkoutList(sportType, { isFirstLoad: false }));
     this.loadMoreIfNeeded();
-  }
-
-  private async requestPage(sportType: string, pageNum: number) {
-    const query = { sportType, pageNum, pageSize: PAGE_SIZE, deviceId: this.deviceId };
-    const { _onQueryUserMotionRecordingDataList } = this.cloud;
-    const page = await this.retry.send(() =>
-      callCloud(_onQueryUserMotionRecordingDataList<MotionRecordingMonth>, query),
-    );
-    return { months: getValidMonths(page), isLastPage: !page?.list || (page.pages ?? 0) <= pageNum };
   }
 
   private getWorkoutList(sportKey: string): WorkoutList {

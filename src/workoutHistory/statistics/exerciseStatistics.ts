@@ -2,7 +2,6 @@ import { toNumber } from '../../cloud/toNumber';
 import { SportTypeKey } from '../../device/sportTypes';
 import type { ChartInterval } from '../../stats/chart/chartLabels';
 import { PACE_SPORTS } from '../distanceSports';
-import { getExactTotal } from '../workoutFormats';
 
 interface PeriodEntry {
   index: number;
@@ -49,12 +48,9 @@ export function createExerciseStatistics(
   const { sport: entries = [], total } = data ?? {};
   if (!total || entries.length === 0) return undefined;
   const hasDistances = hasDistanceStatistics(sport);
-  const kilometres = entries.map(({ distance }) => toNumber(distance) / 1000);
   return {
     hasDistances,
-    headlineValue: hasDistances
-      ? getExactTotal(toNumber(total.totalDistance), kilometres)
-      : toNumber(total.totalCalories),
+    headlineValue: toNumber(hasDistances ? total.totalDistance : total.totalCalories),
     bars: entries.map(({ index, startTime, distance, calories }) => ({
       index,
       startTime,
