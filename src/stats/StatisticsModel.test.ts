@@ -154,49 +154,36 @@ it('shows no message when a period is still empty after the network has returned
   expect(toastShort).toHaveBeenCalledTimes(1);
 });
 
-it("sends no request until the card on the home tab has passed the watch's MAC address", async () => {
-  let resolveParams = () => {};
-  const paramsPromise = new Promise<Partial<StatisticsParams>>((resolve) => {
-    resolveParams = () => resolve({ connectedMac: 'cc:dd', latestDate });
-  });
-  const navigation = createTestNavigation<StatisticsParams>({ connectedMac: '', paramsPromise });
-  const model = new TestStatistics(navigation, dayToYearTabs, {});
-  model.onMount();
-  await jest.advanceTimersByTimeAsync(500);
-  model._dateChangeSelect(1);
-  expect([model.requestedPeriods, model.state.isLoading]).toEqual([[], true]);
-  resolveParams();
-  await waitForUpdates();
-  expect(model.requestedPeriods.at(-1)).toBe('weeks 2024-05-15');
-  expect(navigation.params.connectedMac).toBe('cc:dd');
-});
-
-it('shows that there is no data only after the card on the home tab has passed the date of the newest record', async () => {
-  const today = Date.now();
-  for (const latestRecordDate of [latestDate, today, undefined]) {
+it.each([
+  ['the date of the newest record', () => {}, 'days 2024-05-15'],
+  ['a tab', (model: TestStatistics) => model._dateChangeSelect(1), 'weeks 2024-05-15'],
+  [
+    'another day',
+    (model: TestStatistics) => {
+      model.showPrevious();
+      model.showPrevious();
+    },
+    'days 2024-05-14',
+  ],
+])(
+  'waits for the params of the card on the home tab, and then loads %s',
+  async (_, select, expectedPeriod) => {
     let resolveParams = () => {};
     const paramsPromise = new Promise<Partial<StatisticsParams>>((resolve) => {
-      resolveParams = () => resolve({ connectedMac: 'aa:bb', latestDate: latestRecordDate });
+      resolveParams = () => resolve({ connectedMac: 'cc:dd', latestDate });
     });
-    const model = new TestStatistics(
-      createTestNavigation({ connectedMac: 'aa:bb', paramsPromise }),
-      dayToYearTabs,
-      {},
-    );
+    const navigation = createTestNavigation<StatisticsParams>({ connectedMac: '', paramsPromise });
+    const model = new TestStatistics(navigation, dayToYearTabs, {});
     model.onMount();
     await jest.advanceTimersByTimeAsync(500);
-    model.requests[0]?.respond();
-    await waitForUpdates();
-    expect(toastShort).not.toHaveBeenCalled();
+    select(model);
+    expect([model.requestedPeriods, model.state.isLoading]).toEqual([[], true]);
     resolveParams();
     await waitForUpdates();
-    const expectedReloads = latestRecordDate
-      ? [latestRecordDate === today ? 'days 2024-05-16' : 'days 2024-05-15']
-      : [];
-    expect(model.requestedPeriods).toEqual(['days 2024-05-16', ...expectedReloads]);
-    expect(toastShort).toHaveBeenCalledTimes(latestRecordDate ? 0 : 1);
-  }
-});
+    expect(model.requestedPeriods).toEqual([expectedPeriod]);
+    expect(navigation.params.connectedMac).toBe('cc:dd');
+  },
+);
 
 it('requests the period again after each upload, without a loading state or further messages', async () => {
   const { model } = openScreen();
@@ -213,69 +200,19 @@ it('requests the period again after each upload, without a loading state or furt
   expect(new Set(model.requestedPeriods)).toEqual(new Set(['days 2024-05-15']));
   // The message about missing data appears only once.
   expect(toastShort).toHaveBeenCalledTimes(1);
-  const previousState = model.state;
-  model.requests.at(-1)?.respond('of the day');
-  await waitForUpdates();
-  // The chart isn't drawn again.
-  expect(model.state).toBe(previousState);
 });
 
-// Request 0 is the user's own. The others are repetitions after uploads. Each response starts with its request.
-it.each([
-  ['shows each newer value, but no older one', ['0 55', '1 60', '3 70', '2 65'], ['55', '60', '70'], []],
-  ['waits for the own response after a repeated request has failed', ['3 failure', '0 55'], ['55'], []],
-  ['reports no failure after a repeated request has found values', ['1 55', '0 failure'], ['55'], []],
-  ['reports no failure after a repeated request has found nothing', ['3 nothing', '0 failure'], [], []],
-  ['keeps the values if a repeated request finds nothing', ['0 55', '3 nothing'], ['55'], []],
-  [
-    'reports only its own failure',
-    ['0 failure', '1 failure', '2 nothing', '3 55'],
-    ['55'],
-    ['Network error'],
-  ],
-  [
-    'reports only its own empty result',
-    ['0 nothing', '1 nothing', '2 failure', '3 55'],
-    ['55'],
-    ['There is no data for the selected time'],
-  ],
-])("repeats the user's request after uploads: %s", async (_, responses, expectedValues, expectedToasts) => {
-  const { model } = openScreen();
-  for (let upload = 0; upload < 3; upload++) appEvents.emit('RecordsUploaded');
-  const shownValues = new Set<string>();
-  for (const response of responses) {
-    const [requestIndex, value] = response.split(' ');
-    const request = model.requests[Number(requestIndex)];
-    if (value === 'failure') request?.fail();
-    else request?.respond(value === 'nothing' ? undefined : value);
-    await waitForUpdates();
-    if (model.state.result?.summary) shownValues.add(model.state.result.summary);
-  }
-  expect([...shownValues]).toEqual(expectedValues);
-  expect(model.state).toMatchObject({ isLoading: false, result: { summary: expectedValues.at(-1) } });
-  expect(jest.mocked(toastShort).mock.calls.flat()).toEqual(expectedToasts);
-});
-
-it('shows the first values that arrive, even if records are uploaded while a period is loading', async () => {
+it('reports a failure of the repeated request if records are uploaded while a period is loading', async () => {
   const { model } = openScreen();
   appEvents.emit('RecordsUploaded');
-  appEvents.emit('RecordsUploaded');
-  const [first, second, third] = model.requests;
-  first?.respond('of the night');
+  const [first, second] = model.requests;
+  first?.fail();
   await waitForUpdates();
-  expect(model.state).toMatchObject({ isLoading: false, result: { summary: 'of the night' } });
-  third?.respond('of the day');
-  second?.respond('of the morning');
+  expect(toastShort).not.toHaveBeenCalled();
+  second?.fail();
   await waitForUpdates();
-  expect(model.state.result?.summary).toBe('of the day');
-
-  // The user has selected another day in the meantime.
-  model.showPrevious();
-  appEvents.emit('RecordsUploaded');
-  model.showPrevious();
-  model.requests[3]?.respond('of the 14th');
-  await waitForUpdates();
-  expect(model.state).toMatchObject({ isLoading: true, result: { summary: 'of the day' } });
+  expect(model.state.isLoading).toBe(false);
+  expect(toastShort).toHaveBeenCalledWith('Network error');
 });
 
 describe('heart rates', () => {
@@ -315,20 +252,6 @@ describe('heart rates', () => {
     expect(getShownRates(model)).toEqual([75, 65]);
   });
 
-  it('loads both again if there were none before the card on the home tab has received the first record', async () => {
-    jest.mocked(requestHealthStatistics).mockImplementation(async (_, __, toResult) => toResult(undefined));
-    let resolveParams = () => {};
-    const paramsPromise = new Promise<Partial<StatisticsParams>>((resolve) => {
-      resolveParams = () => resolve({ latestDate });
-    });
-    const model = await openHeartRates({ paramsPromise });
-    expect(getShownRates(model)).toEqual([undefined, undefined]);
-    respondWith({ heart_rate: { rate: 70 }, resting_heart_rate: { rate: 60 } });
-    resolveParams();
-    await jest.advanceTimersByTimeAsync(100);
-    expect(getShownRates(model)).toEqual([70, 60]);
-  });
-
   it('keeps each value without a message if its automatic reload fails', async () => {
     respondWith({ heart_rate: { rate: 70 }, resting_heart_rate: { rate: 60 } });
     const model = await openHeartRates();
@@ -348,18 +271,6 @@ describe('heart rates', () => {
     respondWith({ heart_rate: { rate: 70 } });
     expect(getShownRates(await openHeartRates())).toEqual([70, undefined]);
     expect(toastShort).not.toHaveBeenCalled();
-  });
-
-  it('shows the first resting heart rate that arrives, even if records are uploaded in the meantime', async () => {
-    respondWith({
-      heart_rate: { rate: 70, delayMs: 3000 },
-      resting_heart_rate: { rate: 60, delayMs: 3000 },
-    });
-    const model = await openHeartRates();
-    await jest.advanceTimersByTimeAsync(2000);
-    appEvents.emit('RecordsUploaded');
-    await jest.advanceTimersByTimeAsync(1000);
-    expect(getShownRates(model)).toEqual([70, 60]);
   });
 });
 

@@ -95,29 +95,15 @@ export abstract class StatisticsModel<
   protected abstract requestSummary(period: StatisticsPeriod<Condition>): Promise<Summary | undefined>;
 
   override onMount(): void {
-    const { params } = this.navigation;
     const initialDate = this.state.showDate;
-    this.runAfter(SLIDE_IN_DURATION_MS, () => this.loadPeriod());
-    if (params.paramsPromise) {
-      runWhenParamsReady(this, this.navigation, () => this.applyCardParams(params.connectedMac, initialDate));
-    }
-  }
-
-  /**
-   * Updates the screen after its card on the home tab has passed the watch's MAC address and the date of the newest
-   * record. A date that the user has selected meanwhile stays selected.
-   */
-  private applyCardParams(previousMac: string, initialDate: number): void {
-    const { showDate, result } = this.state;
-    const { connectedMac, latestDate: latestRecordDate } = this.navigation.params;
-    const date = isSameDay(showDate, initialDate) ? getInitialDate(this.navigation) : showDate;
-    const isSameWatch = previousMac !== '' && previousMac === connectedMac;
-    if (!isSameWatch || !isSameDay(date, showDate)) this.showPeriod(date);
-    else if (result && !result.summary) {
-      // The card shows a record of this period.
-      if (isSameDay(showDate, latestRecordDate)) this.loadPeriod();
-      else toastShort(Strings(this.noDataKey));
-    }
+    this.runAfter(SLIDE_IN_DURATION_MS, () =>
+      runWhenParamsReady(this, this.navigation, () => {
+        const { showDate } = this.state;
+        // The card may have passed another date, but the user may have selected one in the meantime.
+        const hasUserSelectedDate = !isSameDay(showDate, initialDate);
+        this.showPeriod(hasUserSelectedDate ? showDate : getInitialDate(this.navigation));
+      }),
+    );
   }
 
   get dateType(): DateType {
@@ -159,20 +145,18 @@ export abstract class StatisticsModel<
     const tab = this.tabs[this.state.dateSelectIndex];
     if (!tab) return;
     this.setCommonState({ isLoading: true });
-    const { connectedMac, paramsPromise } = this.navigation.params;
-    // Without a MAC address, the cloud would return the records of all watches.
-    if (paramsPromise && !connectedMac) return;
+    // The period is loaded as soon as the card has passed all params.
+    if (this.navigation.params.paramsPromise) return;
     const { type, condition } = tab;
     this.requestPeriod({ type, condition, date: formatDate(this.state.showDate, 'YYYY-MM-DD') });
   }
 
   /** Requests the period that the user has just selected. */
   protected requestPeriod(period: StatisticsPeriod<Condition>): void {
-    this.latestRequest.handle(() => this.requestSummary(period), {
-      onSuccess: (summary, isRepeated) => {
+    this.latestRequest.send(() => this.requestSummary(period), {
+      onSuccess: (summary) => {
         this.setCommonState({ isLoading: false, result: { period, summary } });
-        if (!summary && !isRepeated && !this.navigation.params.paramsPromise)
-          toastShort(Strings(this.noDataKey));
+        if (!summary) toastShort(Strings(this.noDataKey));
       },
       onFailure: () => {
         // Remove the previous period's result.

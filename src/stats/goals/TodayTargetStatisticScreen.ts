@@ -49,8 +49,8 @@ interface TodayTargetState {
   isLoading: boolean;
 }
 
-/** Delay before a request, so that a user who taps through the week doesn't load every day. */
-const REQUEST_DELAY_MS = 600;
+/** Time until this screen has opened, or the calendar above it has closed. */
+const SLIDE_DURATION_MS = 600;
 
 /** Shows the progress towards the goals on one day, and the week around it. */
 export class TodayTargetStatisticScreen extends ScreenModel<TodayTargetState> {
@@ -78,7 +78,7 @@ export class TodayTargetStatisticScreen extends ScreenModel<TodayTargetState> {
     this.setState({ date, isLoading: true });
     this.navigation.setParams({ title: formatDateTitle(date, this.languageId) });
     const range = { from: date, to: date, type: RequestRangeType.singleDay };
-    this.latestDayRequest.handle(() => this.requestActivityWhenReady(range, toDayActivity), {
+    this.latestDayRequest.send(() => this.requestActivityWhenReady(range, toDayActivity), {
       onSuccess: (activity) => this.setState({ activity, isLoading: false }),
       onFailure: () => {
         this.setState({ activity: undefined, isLoading: false });
@@ -108,7 +108,7 @@ export class TodayTargetStatisticScreen extends ScreenModel<TodayTargetState> {
     this.setState({ week, weekActivities: [] });
     const [from = date, to = date] = [week[0], week[6]];
     const range = { from, to, type: RequestRangeType.longTime };
-    this.latestWeekRequest.handle(
+    this.latestWeekRequest.send(
       () => this.requestActivityWhenReady(range, (data) => getDailyActivities(data) ?? []),
       { onSuccess: (weekActivities) => this.setState({ weekActivities }) },
     );
@@ -118,7 +118,7 @@ export class TodayTargetStatisticScreen extends ScreenModel<TodayTargetState> {
     range: Parameters<typeof requestActivity<Result>>[1],
     toResult: Parameters<typeof requestActivity<Result>>[2],
   ): Promise<Result> {
-    await new Promise<void>((resolve) => this.runAfter(REQUEST_DELAY_MS, resolve));
+    await new Promise<void>((resolve) => this.runAfter(SLIDE_DURATION_MS, resolve));
     await new Promise<void>((resolve) => runWhenParamsReady(this, this.navigation, resolve));
     return requestActivity(this.navigation.getParam('mac'), range, toResult);
   }

@@ -45,7 +45,7 @@ export class StatisHeartRateScreen extends StatisticsModel<
         period,
         (data?: HeartRateStatisticData) => data?.total?.totalAvg,
       );
-    this.latestRestingRateRequest.handle(requestRestingRate, {
+    this.latestRestingRateRequest.send(requestRestingRate, {
       onSuccess: (restingRate) =>
         this.setState({ restingRates: new Map(this.state.restingRates).set(period, restingRate) }),
     });

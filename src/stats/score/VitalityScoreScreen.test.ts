@@ -133,13 +133,8 @@ it("updates the scores after an upload, and today's score when the watch sends i
   await jest.advanceTimersByTimeAsync(600);
   requestScores.mockResolvedValue({ total: { totalPai: 12_000 } });
   expect(await updateScores(() => appEvents.emit('RecordsUploaded'))).toEqual([12, undefined]);
-  requestScores.mockClear();
-  // The watch sends the same score again, but a new time.
-  for (const timeStamp of [Date.now() / 1000, Date.now() / 1000 + 1]) {
-    const score = { currentValue: 2000, timeStamp };
-    expect(await updateScores(() => appEvents.emit('VitalityScoreReceived', score))).toEqual([14, 2]);
-  }
-  expect(requestScores).toHaveBeenCalledTimes(1);
+  const score = { currentValue: 2000, timeStamp: Date.now() / 1000 };
+  expect(await updateScores(() => appEvents.emit('VitalityScoreReceived', score))).toEqual([14, 2]);
   model.onUnmount();
 });
 

@@ -9,7 +9,6 @@ import { HealthFuctionType } from '../../device/enumerations';
 import { isConnectedEvent, isSameWatch } from '../../device/presence/connectTypes';
 import { readMonitoringSwitch } from '../../device/readMonitoringSwitch';
 import { Strings } from '../../i18n/lookup';
-import { isDeepEqual } from '../../platform/isDeepEqual';
 import { Iot } from '../../platform/native/Iot';
 import type { CurrentVitalityScore } from '../../platform/native/watchData';
 import { DEFAULT_TIMEOUT_MS, withTimeout } from '../../platform/withTimeout';
@@ -54,9 +53,8 @@ export class VitalityScoreScreen extends SevenDayModel<ScoreSummary, VitalitySco
   override onMount(): void {
     super.onMount();
     this.listen('VitalityScoreReceived', (todayVitalityProps) => {
-      const previousScore = this.watchScore;
       this.navigation.setParams({ todayVitalityProps });
-      if (!isDeepEqual(this.watchScore, previousScore)) this.latestRequest.repeat();
+      this.latestRequest.repeat();
     });
     this.listen('ConnectEvent', (event) => {
       if (isConnectedEvent(event) && isSameWatch(event.mac, this.navigation.getParam('connectedMac')))

@@ -72,7 +72,7 @@ export abstract class SevenDayModel<
     const { start, end } = getLastSevenDays(lastDay);
     const deviceId = this.navigation.getParam('connectedMac');
     const query = { deviceId, startTime: start.getTime(), endTime: end.getTime() };
-    this.latestRequest.handle(() => this.requestSummary(query, lastDay), {
+    this.latestRequest.send(() => this.requestSummary(query, lastDay), {
       onSuccess: (summary) => this.setCommonState({ summary, isLoading: false }),
       onFailure: () => {
         this.setCommonState({ summary: undefined, isLoading: false });
