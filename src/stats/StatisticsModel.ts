@@ -3,7 +3,6 @@ import { toastShort } from '../app/widgets/toast';
 import type { LoginInfo } from '../cloud/loginInfo';
 import { Strings } from '../i18n/lookup';
 import type { TranslationKey } from '../i18n/registers';
-import type { Clock } from '../platform/clock';
 import { DateTimeChangeTool } from '../platform/DateTimeChangeTool';
 import { formatDate, isSameDay } from '../platform/dates/calendar';
 import { ScreenModel } from '../platform/ScreenModel';
@@ -81,14 +80,13 @@ export abstract class StatisticsModel<
     protected readonly navigation: ScreenNavigation<StatisticsParams>,
     readonly tabs: readonly PeriodTab<Condition>[],
     extraState: Omit<State, keyof StatisticsState<Summary>>,
-    clock?: Clock,
   ) {
     const initialCommonState: StatisticsState<Summary> = {
       dateSelectIndex: 0,
       showDate: getInitialDate(navigation),
       isLoading: true,
     };
-    super({ ...initialCommonState, ...extraState } as State, clock);
+    super({ ...initialCommonState, ...extraState } as State);
   }
 
   /** Requests the statistics of a period. Resolves to undefined if the period has no records. */

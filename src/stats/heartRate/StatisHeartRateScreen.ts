@@ -1,5 +1,4 @@
 import type { ScreenNavigation } from '../../app/navigation/types';
-import type { Clock } from '../../platform/clock';
 import type { HeartRateStatisticData } from '../healthStatisticsTypes';
 import { LatestRequest } from '../LatestRequest';
 import { openMonitoringScreen } from '../openMonitoringScreen';
@@ -31,8 +30,8 @@ export class StatisHeartRateScreen extends StatisticsModel<
 > {
   private readonly latestRestingRateRequest = new LatestRequest(this);
 
-  constructor(navigation: ScreenNavigation<StatisticsParams>, clock?: Clock) {
-    super(navigation, dayToYearTabs, { restingRates: new Map() }, clock);
+  constructor(navigation: ScreenNavigation<StatisticsParams>) {
+    super(navigation, dayToYearTabs, { restingRates: new Map() });
   }
 
   /** Opens the setting for continuous monitoring. */

@@ -2,7 +2,6 @@ import type { ScreenNavigation } from '../../app/navigation/types';
 import { callCloud, requireValue } from '../../cloud/callCloud';
 import { VmWatchFetchAccess } from '../../cloud/VmWatchFetchAccess';
 import { ConsoleLog } from '../../platform/ConsoleLog';
-import type { Clock } from '../../platform/clock';
 import { ScreenModel } from '../../platform/ScreenModel';
 import { systemServices } from '../../platform/systemServices';
 import type { ExerciseHistoryItem, WorkoutDetailParams } from '../workoutRecords';
@@ -32,9 +31,9 @@ export class DetailHistoryScreen<
 > extends ScreenModel<State> {
   protected readonly listRow: ExerciseHistoryItem;
 
-  constructor(navigation: ScreenNavigation<WorkoutDetailParams>, clock?: Clock) {
+  constructor(navigation: ScreenNavigation<WorkoutDetailParams>) {
     const [listRow] = navigation.params.exerciseHistoryData;
-    super({ workout: { ...listRow } } as State, clock);
+    super({ workout: { ...listRow } } as State);
     this.listRow = listRow;
   }
 

@@ -2,7 +2,6 @@ import type { ScreenNavigation } from '../../app/navigation/types';
 import { toastShort } from '../../app/widgets/toast';
 import { SportTrajectoryPresence, type TrackPoint } from '../../device/SportTrajectoryPresence';
 import { Strings, translateIfKey } from '../../i18n/lookup';
-import type { Clock } from '../../platform/clock';
 import type { WorkoutDetailParams } from '../workoutRecords';
 import { DetailHistoryScreen, type WorkoutDetailState } from './DetailHistoryScreen';
 import type { MotionRecordDetail } from './workoutDetail';
@@ -22,11 +21,8 @@ interface TrajectoryState extends WorkoutDetailState {
 
 /** Shows a workout that has a route, on a map. */
 export class DetailTrajectoryHistoryScreen extends DetailHistoryScreen<TrajectoryState> {
-  constructor(
-    private readonly navigation: ScreenNavigation<WorkoutDetailParams>,
-    clock?: Clock,
-  ) {
-    super(navigation, clock);
+  constructor(private readonly navigation: ScreenNavigation<WorkoutDetailParams>) {
+    super(navigation);
   }
 
   toggleSheetHeight = (): void => this.setState({ heightParam: this.state.heightParam === 0.4 ? 0.8 : 0.4 });

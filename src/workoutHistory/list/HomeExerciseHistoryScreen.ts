@@ -7,7 +7,6 @@ import { VmWatchFetchAccess } from '../../cloud/VmWatchFetchAccess';
 import { SportTypeKey } from '../../device/sportTypes';
 import { WatchSportTypeUtil } from '../../device/WatchSportTypeUtil';
 import { Strings } from '../../i18n/lookup';
-import type { Clock } from '../../platform/clock';
 import { ScreenModel } from '../../platform/ScreenModel';
 import { systemServices } from '../../platform/systemServices';
 import { type CardParams, runWhenParamsReady } from '../../stats/cardParams';
@@ -86,12 +85,9 @@ export class HomeExerciseHistoryScreen extends ScreenModel<HistoryState> {
   /** Number of months that the user has scrolled through. */
   private viewedMonthCount = 0;
 
-  constructor(
-    private readonly navigation: ScreenNavigation<HistoryParams>,
-    clock?: Clock,
-  ) {
+  constructor(private readonly navigation: ScreenNavigation<HistoryParams>) {
     const { all } = SportTypeKey;
-    super({ sportKeys: [all], sportKey: all, listsBySport: {}, showMoreListData: false }, clock);
+    super({ sportKeys: [all], sportKey: all, listsBySport: {}, showMoreListData: false });
   }
 
   private get deviceId(): string {
@@ -111,7 +107,7 @@ export class HomeExerciseHistoryScreen extends ScreenModel<HistoryState> {
   }
 
   get selectedList(): WorkoutList {
-    return this.state.listsBySport[this.state.sportKey] ?? emptyWorkoutList;
+    return this.getWorkoutList(this.state.sportKey);
   }
 
   /**
@@ -172,6 +168,7 @@ export class HomeExerciseHistoryScreen extends ScreenModel<HistoryState> {
   };
 
   private async loadPage(sportType: string, list: WorkoutList): Promise<void> {
+    // After the last page, only an empty list is requested again. It may have workouts by now.
     const pageNum = list.isLastPage ? 1 : list.pageNumber;
     const { _onQueryUserMotionRecordingDataList } = this.cloud;
     try {

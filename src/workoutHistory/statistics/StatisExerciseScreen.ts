@@ -4,7 +4,6 @@ import { callCloud } from '../../cloud/callCloud';
 import { VmWatchFetchAccess } from '../../cloud/VmWatchFetchAccess';
 import { SportTypeKey } from '../../device/sportTypes';
 import { WatchSportTypeUtil } from '../../device/WatchSportTypeUtil';
-import type { Clock } from '../../platform/clock';
 import { DateType } from '../../stats/period/DateType';
 import {
   dayToYearTabs,
@@ -56,20 +55,10 @@ export class StatisExerciseScreen extends StatisticsModel<
   ExerciseStatisticsState
 > {
   protected override readonly noDataKey = 'no_data_available';
-  private readonly deviceId: string;
 
-  constructor(
-    private readonly exerciseNavigation: ScreenNavigation<ExerciseStatisticsParams>,
-    clock?: Clock,
-  ) {
+  constructor(protected override readonly navigation: ScreenNavigation<ExerciseStatisticsParams>) {
     const { all } = SportTypeKey;
-    super(
-      exerciseNavigation,
-      tabs,
-      { titleListData: [all], selectSportType: all, showExerciseSel: false },
-      clock,
-    );
-    this.deviceId = exerciseNavigation.getParam('connectedMac') ?? '';
+    super(navigation, tabs, { titleListData: [all], selectSportType: all, showExerciseSel: false });
   }
 
   override onMount(): void {
@@ -80,7 +69,7 @@ export class StatisExerciseScreen extends StatisticsModel<
   private _onCreateAllSportTypeTitle(): void {
     new WatchSportTypeUtil()._onGetSportsListSequenceData({}, ({ defaultSportList }) => {
       this.setState({ titleListData: [SportTypeKey.all, ...defaultSportList] });
-      this.selectSport(this.exerciseNavigation.getParam('sportKey', SportTypeKey.all));
+      this.selectSport(this.navigation.getParam('sportKey', SportTypeKey.all));
     });
   }
 
@@ -110,7 +99,7 @@ export class StatisExerciseScreen extends StatisticsModel<
       sportType,
       condition,
       date,
-      deviceId: this.deviceId,
+      deviceId: this.navigation.getParam('connectedMac'),
     }).then((data) => createExerciseStatistics(data, sportType));
   }
 }
