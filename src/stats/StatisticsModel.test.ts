@@ -154,36 +154,51 @@ it('shows no message when a period is still empty after the network has returned
   expect(toastShort).toHaveBeenCalledTimes(1);
 });
 
-it.each([
-  ['the date of the newest record', () => {}, 'days 2024-05-15'],
-  ['a tab', (model: TestStatistics) => model._dateChangeSelect(1), 'weeks 2024-05-15'],
-  [
-    'another day',
-    (model: TestStatistics) => {
-      model.showPrevious();
-      model.showPrevious();
-    },
-    'days 2024-05-14',
-  ],
-])(
-  'waits for the params of the card on the home tab, and then loads %s',
-  async (_, select, expectedPeriod) => {
+it("sends no request until the card on the home tab has passed the watch's MAC address", async () => {
+  let resolveParams = () => {};
+  const paramsPromise = new Promise<Partial<StatisticsParams>>((resolve) => {
+    resolveParams = () => resolve({ connectedMac: 'cc:dd', latestDate });
+  });
+  const navigation = createTestNavigation<StatisticsParams>({ connectedMac: '', paramsPromise });
+  const model = new TestStatistics(navigation, dayToYearTabs, {});
+  model.onMount();
+  await jest.advanceTimersByTimeAsync(500);
+  model._dateChangeSelect(1);
+  expect([model.requestedPeriods, model.state.isLoading]).toEqual([[], true]);
+  resolveParams();
+  await waitForUpdates();
+  expect(model.requestedPeriods.at(-1)).toBe('weeks 2024-05-15');
+  expect(navigation.params.connectedMac).toBe('cc:dd');
+});
+
+it('shows that there is no data only after the card on the home tab has passed the date of the newest record', async () => {
+  const today = Date.now();
+  for (const latestRecordDate of [latestDate, today, undefined]) {
     let resolveParams = () => {};
     const paramsPromise = new Promise<Partial<StatisticsParams>>((resolve) => {
-      resolveParams = () => resolve({ connectedMac: 'cc:dd', latestDate });
+      resolveParams = () => resolve({ connectedMac: 'aa:bb', latestDate: latestRecordDate });
     });
-    const navigation = createTestNavigation<StatisticsParams>({ connectedMac: '', paramsPromise });
-    const model = new TestStatistics(navigation, dayToYearTabs, {});
+    const model = new TestStatistics(
+      createTestNavigation({ connectedMac: 'aa:bb', paramsPromise }),
+      dayToYearTabs,
+      {},
+    );
     model.onMount();
     await jest.advanceTimersByTimeAsync(500);
-    select(model);
-    expect([model.requestedPeriods, model.state.isLoading]).toEqual([[], true]);
+    model.requests[0]?.respond();
+    await waitForUpdates();
+    expect(toastShort).not.toHaveBeenCalled();
     resolveParams();
     await waitForUpdates();
-    expect(model.requestedPeriods).toEqual([expectedPeriod]);
-    expect(navigation.params.connectedMac).toBe('cc:dd');
-  },
-);
+    const expectedPeriod = latestRecordDate === latestDate ? 'days 2024-05-15' : 'days 2024-05-16';
+    expect(model.requestedPeriods).toEqual(['days 2024-05-16', expectedPeriod]);
+    expect(toastShort).not.toHaveBeenCalled();
+    model.requests[1]?.respond();
+    await waitForUpdates();
+    expect(toastShort).toHaveBeenCalledTimes(1);
+    jest.mocked(toastShort).mockClear();
+  }
+});
 
 it('requests the period again after each upload, without a loading state or further messages', async () => {
   const { model } = openScreen();
@@ -250,6 +265,20 @@ describe('heart rates', () => {
     expect(getShownRates(model)).toEqual([70, 60]);
     await jest.advanceTimersByTimeAsync(1000);
     expect(getShownRates(model)).toEqual([75, 65]);
+  });
+
+  it('loads both again if there were none before the card on the home tab has received the first record', async () => {
+    jest.mocked(requestHealthStatistics).mockImplementation(async (_, __, toResult) => toResult(undefined));
+    let resolveParams = () => {};
+    const paramsPromise = new Promise<Partial<StatisticsParams>>((resolve) => {
+      resolveParams = () => resolve({ latestDate });
+    });
+    const model = await openHeartRates({ paramsPromise });
+    expect(getShownRates(model)).toEqual([undefined, undefined]);
+    respondWith({ heart_rate: { rate: 70 }, resting_heart_rate: { rate: 60 } });
+    resolveParams();
+    await jest.advanceTimersByTimeAsync(100);
+    expect(getShownRates(model)).toEqual([70, 60]);
   });
 
   it('keeps each value without a message if its automatic reload fails', async () => {

@@ -93,15 +93,25 @@ export abstract class StatisticsModel<
   protected abstract requestSummary(period: StatisticsPeriod<Condition>): Promise<Summary | undefined>;
 
   override onMount(): void {
+    const { connectedMac, paramsPromise } = this.navigation.params;
     const initialDate = this.state.showDate;
-    this.runAfter(SLIDE_IN_DURATION_MS, () =>
-      runWhenParamsReady(this, this.navigation, () => {
-        const { showDate } = this.state;
-        // The card may have passed another date, but the user may have selected one in the meantime.
-        const hasUserSelectedDate = !isSameDay(showDate, initialDate);
-        this.showPeriod(hasUserSelectedDate ? showDate : getInitialDate(this.navigation));
-      }),
-    );
+    this.runAfter(SLIDE_IN_DURATION_MS, () => this.loadPeriod());
+    if (paramsPromise) {
+      runWhenParamsReady(this, this.navigation, () => this.applyCardParams(connectedMac, initialDate));
+    }
+  }
+
+  /**
+   * Loads the period again if its card on the home tab has passed another watch or another date, or may have found the
+   * first records. A date that the user has selected meanwhile stays selected.
+   */
+  private applyCardParams(previousMac: string, initialDate: number): void {
+    const { showDate, result } = this.state;
+    const { connectedMac } = this.navigation.params;
+    const date = isSameDay(showDate, initialDate) ? getInitialDate(this.navigation) : showDate;
+    const isSameWatch = previousMac !== '' && previousMac === connectedMac;
+    const isEmpty = result && !result.summary;
+    if (!isSameWatch || !isSameDay(date, showDate) || isEmpty) this.showPeriod(date);
   }
 
   get dateType(): DateType {
@@ -143,8 +153,9 @@ export abstract class StatisticsModel<
     const tab = this.tabs[this.state.dateSelectIndex];
     if (!tab) return;
     this.setCommonState({ isLoading: true });
-    // The period is loaded as soon as the card has passed all params.
-    if (this.navigation.params.paramsPromise) return;
+    const { connectedMac, paramsPromise } = this.navigation.params;
+    // Without a MAC address, the cloud would return the records of all watches.
+    if (paramsPromise && !connectedMac) return;
     const { type, condition } = tab;
     this.requestPeriod({ type, condition, date: formatDate(this.state.showDate, 'YYYY-MM-DD') });
   }
@@ -154,7 +165,7 @@ export abstract class StatisticsModel<
     this.latestRequest.send(() => this.requestSummary(period), {
       onSuccess: (summary) => {
         this.setCommonState({ isLoading: false, result: { period, summary } });
-        if (!summary) toastShort(Strings(this.noDataKey));
+        if (!summary && !this.navigation.params.paramsPromise) toastShort(Strings(this.noDataKey));
       },
       onFailure: () => {
         // Remove the previous period's result.
