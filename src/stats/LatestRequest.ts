@@ -8,39 +8,43 @@ interface ResultHandlers<Data> {
 
 /**
  * Requests what the user has selected last. Repeats the request after each upload of records and when the network
- * returns. Only the response to the latest request counts.
+ * returns.
  */
 export class LatestRequest {
-  private latestResponse?: Promise<unknown>;
-
   constructor(private readonly screen: Pick<ScreenModel<object>, 'isUnmounted' | 'listen' | 'addCleanup'>) {
     screen.listen('RecordsUploaded', () => this.repeat());
     const subscription = systemServices.onBackOnline(() => this.repeat());
     screen.addCleanup(() => subscription.remove());
   }
 
-  /** Sends the latest request again, because there may be new data. */
+  /**
+   * Sends the latest request again, because there may be new data. If there is none, or if the request fails, the
+   * screen doesn't change.
+   */
   repeat = (): void => {};
 
   /** Sends a request for what the user has just selected. */
   send<Data>(sendRequest: () => Promise<Data>, { onSuccess, onFailure }: ResultHandlers<Data>): void {
-    /** Whether the cloud has responded. After that, the screen changes only if there is newer data. */
+    let latestResponse: Promise<Data> | undefined;
+    /** Whether the cloud has responded. The first response counts. After that, only the latest one does. */
     let hasResult = false;
-    this.repeat = () => {
+    const isOutdated = () => this.repeat !== repeat || this.screen.isUnmounted;
+    const request = (onRequestFailure?: () => void) => {
       const response = sendRequest();
-      this.latestResponse = response;
-      const isOutdated = () => this.latestResponse !== response || this.screen.isUnmounted;
+      latestResponse = response;
       response.then(
         (data) => {
-          if (isOutdated() || (hasResult && data === undefined)) return;
+          if (isOutdated() || (hasResult && (response !== latestResponse || data === undefined))) return;
           hasResult = true;
           onSuccess(data);
         },
         () => {
-          if (!isOutdated() && !hasResult) onFailure?.();
+          if (!isOutdated() && !hasResult) onRequestFailure?.();
         },
       );
     };
-    this.repeat();
+    const repeat = () => request();
+    this.repeat = repeat;
+    request(onFailure);
   }
 }

@@ -217,17 +217,56 @@ it('requests the period again after each upload, without a loading state or furt
   expect(toastShort).toHaveBeenCalledTimes(1);
 });
 
-it('reports a failure of the repeated request if records are uploaded while a period is loading', async () => {
+// Request 0 is the user's own. The others are repetitions after uploads. Each response starts with its request.
+it.each([
+  ['shows the first response, and then only the latest one', ['1 55', '0 50', '2 60', '3 70'], ['55', '70'], []],
+  ['waits for the own response after a repeated request has failed', ['3 failure', '0 55'], ['55'], []],
+  ['reports no failure after a repeated request has found values', ['1 55', '0 failure'], ['55'], []],
+  ['keeps the values if a repeated request finds nothing', ['0 55', '3 nothing'], ['55'], []],
+  ['reports only its own failure', ['0 failure', '1 failure', '3 55'], ['55'], ['Network error']],
+  [
+    'reports an empty result only once',
+    ['0 nothing', '1 nothing', '2 failure', '3 55'],
+    ['55'],
+    ['There is no data for the selected time'],
+  ],
+])("repeats the user's request after uploads: %s", async (_, responses, expectedValues, expectedToasts) => {
+  const { model } = openScreen();
+  for (let upload = 0; upload < 3; upload++) appEvents.emit('RecordsUploaded');
+  const shownValues = new Set<string>();
+  for (const response of responses) {
+    const [requestIndex, value] = response.split(' ');
+    const request = model.requests[Number(requestIndex)];
+    if (value === 'failure') request?.fail();
+    else request?.respond(value === 'nothing' ? undefined : value);
+    await waitForUpdates();
+    if (model.state.result?.summary) shownValues.add(model.state.result.summary);
+  }
+  expect([...shownValues]).toEqual(expectedValues);
+  expect(model.state).toMatchObject({ isLoading: false, result: { summary: expectedValues.at(-1) } });
+  expect(jest.mocked(toastShort).mock.calls.flat()).toEqual(expectedToasts);
+});
+
+it('shows the first values that arrive, even if records are uploaded while a period is loading', async () => {
   const { model } = openScreen();
   appEvents.emit('RecordsUploaded');
-  const [first, second] = model.requests;
-  first?.fail();
+  appEvents.emit('RecordsUploaded');
+  const [first, second, third] = model.requests;
+  first?.respond('of the night');
   await waitForUpdates();
-  expect(toastShort).not.toHaveBeenCalled();
-  second?.fail();
+  expect(model.state).toMatchObject({ isLoading: false, result: { summary: 'of the night' } });
+  third?.respond('of the day');
+  second?.respond('of the morning');
   await waitForUpdates();
-  expect(model.state.isLoading).toBe(false);
-  expect(toastShort).toHaveBeenCalledWith('Network error');
+  expect(model.state.result?.summary).toBe('of the day');
+
+  // The user has selected another day in the meantime.
+  model.showPrevious();
+  appEvents.emit('RecordsUploaded');
+  model.showPrevious();
+  model.requests[3]?.respond('of the 14th');
+  await waitForUpdates();
+  expect(model.state).toMatchObject({ isLoading: true, result: { summary: 'of the day' } });
 });
 
 describe('heart rates', () => {
@@ -300,6 +339,18 @@ describe('heart rates', () => {
     respondWith({ heart_rate: { rate: 70 } });
     expect(getShownRates(await openHeartRates())).toEqual([70, undefined]);
     expect(toastShort).not.toHaveBeenCalled();
+  });
+
+  it('shows the first resting heart rate that arrives, even if records are uploaded in the meantime', async () => {
+    respondWith({
+      heart_rate: { rate: 70, delayMs: 3000 },
+      resting_heart_rate: { rate: 60, delayMs: 3000 },
+    });
+    const model = await openHeartRates();
+    await jest.advanceTimersByTimeAsync(2000);
+    appEvents.emit('RecordsUploaded');
+    await jest.advanceTimersByTimeAsync(1000);
+    expect(getShownRates(model)).toEqual([70, 60]);
   });
 });
 

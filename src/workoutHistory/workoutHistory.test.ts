@@ -70,6 +70,8 @@ function setUnits({ isMiles = false, is12Hours = false }): void {
 
 const createMonth = (date: string, ...ids: number[]): MotionRecordingMonth => ({
   date,
+  // The cloud calculates the calories before it rounds those of each workout.
+  total: { totalDistance: ids.length, totalCount: ids.length, totalCalories: 101 * ids.length },
   data: ids.map((id) => ({
     id,
     index: 0,
@@ -117,7 +119,11 @@ describe('the list of workouts', () => {
       { ...second, startTime: undefined },
       { ...third, distance: undefined, calories: '50' },
     ];
-    const incompleteMonths = [createMonth('2026-04', 4), { data: [] }, { ...createMonth('2026-03'), data }];
+    const incompleteMonths = [
+      { ...createMonth('2026-04', 4), total: undefined },
+      { data: [] },
+      { ...createMonth('2026-03'), data },
+    ];
     await respond(1, incompleteMonths as MotionRecordingMonth[]);
     expect(getShownWorkouts(list)).toEqual(['2026-04: 4', '2026-03: 1,3']);
     expect(list.visibleMonths[0]?.totalData).toEqual({ totalDistance: 1, totalCount: 1, totalCalories: 100 });
@@ -141,7 +147,7 @@ describe('the list of workouts', () => {
     list.loadMore();
     expect(getRequestedPages()).toEqual(['all 1', 'all 2']);
     expect(getShownWorkouts(list)).toEqual(['2026-03: 1,2', '2026-02: 3,4', '2026-03: 5']);
-    expect(list.visibleMonths[1]?.totalData.totalCalories).toBe(200);
+    expect(list.visibleMonths[1]?.totalData.totalCalories).toBe(202);
     expect(list.selectedList.expandedMonthKeys).toEqual([list.visibleMonths[0]?.key]);
   });
 

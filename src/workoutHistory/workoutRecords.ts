@@ -19,9 +19,18 @@ export interface MotionRecordingItem {
   movementTrack?: string;
 }
 
+interface MonthTotals {
+  /** In kilometres. */
+  totalDistance: number;
+  totalCount: number;
+  totalCalories: number;
+}
+
 export interface MotionRecordingMonth {
   /** YYYY-MM */
   date: string;
+  /** The sums of these workouts. */
+  total?: MonthTotals;
   data: MotionRecordingItem[];
 }
 
@@ -59,13 +68,6 @@ export interface ExerciseHistoryItem {
   avgPace?: string | number;
   maxHeartRate?: number;
   minHeartRate?: number;
-}
-
-interface MonthTotals {
-  /** In kilometres. */
-  totalDistance: number;
-  totalCount: number;
-  totalCalories: number;
 }
 
 /** A month with its workouts. */
@@ -106,6 +108,12 @@ const calculateTotals = (rows: readonly ExerciseHistoryItem[]): MonthTotals => (
   totalCalories: rows.reduce((sum, { exerciseKcal }) => sum + exerciseKcal, 0),
 });
 
+const addTotals = (first: MonthTotals | undefined, second: MonthTotals): MonthTotals => ({
+  totalDistance: toNumber(first?.totalDistance) + toNumber(second.totalDistance),
+  totalCount: toNumber(first?.totalCount) + toNumber(second.totalCount),
+  totalCalories: toNumber(first?.totalCalories) + toNumber(second.totalCalories),
+});
+
 /**
  * Adds the next page to the months. Its first month may continue the last one. If a new workout has been uploaded since
  * the previous page was loaded, the next page repeats a workout, which is left out.
@@ -116,16 +124,16 @@ export function appendPage(
 ): ExerciseHistorySection[] {
   const mergedSections = [...sections];
   const listedIds = new Set(sections.flatMap(({ data }) => data.map(({ identifier }) => identifier)));
-  for (const { date, data } of page) {
+  for (const { date, data, total } of page) {
     const newRows = data.filter(({ id }) => !listedIds.has(id)).map(createWorkoutRow);
     if (newRows.length === 0) continue;
     const lastMonth = mergedSections.at(-1)?.timeData === date ? mergedSections.pop() : undefined;
-    const rows = [...(lastMonth?.data ?? []), ...newRows];
+    const isComplete = newRows.length === data.length;
     mergedSections.push({
       key: `${date} ${mergedSections.length}`,
       timeData: date,
-      totalData: calculateTotals(rows),
-      data: rows,
+      totalData: addTotals(lastMonth?.totalData, isComplete && total ? total : calculateTotals(newRows)),
+      data: [...(lastMonth?.data ?? []), ...newRows],
     });
   }
   return mergedSections;
