@@ -8,7 +8,7 @@ interface ResultHandlers<Data> {
 
 /**
  * Requests what the user has selected last. Repeats the request after each upload of records and when the network
- * returns.
+ * returns. Responses to earlier selections are ignored.
  */
 export class LatestRequest {
   constructor(private readonly screen: Pick<ScreenModel<object>, 'isUnmounted' | 'listen' | 'addCleanup'>) {
@@ -26,7 +26,7 @@ export class LatestRequest {
   /** Sends a request for what the user has just selected. */
   send<Data>(sendRequest: () => Promise<Data>, { onSuccess, onFailure }: ResultHandlers<Data>): void {
     let latestResponse: Promise<Data> | undefined;
-    /** Whether the cloud has responded. The first response counts. After that, only the latest one does. */
+    /** Whether the screen shows a response. Until then, any response counts. After that, only the latest one does. */
     let hasResult = false;
     const isOutdated = () => this.repeat !== repeat || this.screen.isUnmounted;
     const request = (onRequestFailure?: () => void) => {
@@ -34,7 +34,8 @@ export class LatestRequest {
       latestResponse = response;
       response.then(
         (data) => {
-          if (isOutdated() || (hasResult && (response !== latestResponse || data === undefined))) return;
+          const hasNewData = response === latestResponse && data !== undefined;
+          if (isOutdated() || (hasResult && !hasNewData)) return;
           hasResult = true;
           onSuccess(data);
         },

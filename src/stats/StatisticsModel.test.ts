@@ -219,7 +219,12 @@ it('requests the period again after each upload, without a loading state or furt
 
 // Request 0 is the user's own. The others are repetitions after uploads. Each response starts with its request.
 it.each([
-  ['shows the first response, and then only the latest one', ['1 55', '0 50', '2 60', '3 70'], ['55', '70'], []],
+  [
+    'shows the first response, and then only the latest one',
+    ['1 55', '0 50', '2 60', '3 70'],
+    ['55', '70'],
+    [],
+  ],
   ['waits for the own response after a repeated request has failed', ['3 failure', '0 55'], ['55'], []],
   ['reports no failure after a repeated request has found values', ['1 55', '0 failure'], ['55'], []],
   ['keeps the values if a repeated request finds nothing', ['0 55', '3 nothing'], ['55'], []],

@@ -70,7 +70,7 @@ function setUnits({ isMiles = false, is12Hours = false }): void {
 
 const createMonth = (date: string, ...ids: number[]): MotionRecordingMonth => ({
   date,
-  // The cloud calculates the calories before it rounds those of each workout.
+  // The calories differ from the sum of the workouts, because the list must show the cloud's totals.
   total: { totalDistance: ids.length, totalCount: ids.length, totalCalories: 101 * ids.length },
   data: ids.map((id) => ({
     id,
