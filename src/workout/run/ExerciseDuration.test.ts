@@ -4,7 +4,6 @@ import { TouchFilter } from '../../app/widgets/TouchFilter';
 import { onToast } from '../../app/widgets/testing';
 import * as toast from '../../app/widgets/toast';
 import type { OnFailure } from '../../cloud/access/requestHelpers';
-import { endSession } from '../../cloud/endSession';
 import { CloudFailure } from '../../cloud/http';
 import { startUserSession } from '../../cloud/UserSession';
 import { ConnectDevicePresence, ConnectState } from '../../device/ConnectDevicePresence';
@@ -402,27 +401,11 @@ it('saves a running workout for the next session if its screen is closed', async
   await runFor(70);
   model.onUnmount();
   await advanceTime(0);
+  expect(spokenTexts.at(-1)).toBe('The workout has ended');
   expect((await loadPendingWorkouts()).map(({ functionData }) => parseRecord(functionData).seconds)).toEqual([
     70,
   ]);
   expect(mockUpload).not.toHaveBeenCalled();
-});
-
-it('ends the workout on the watch before the watch is disconnected, and announces the end', async () => {
-  const disconnectWatches = jest
-    .spyOn(Iot.devicesManager, 'disConnectAllDevice')
-    .mockResolvedValue(undefined);
-  const { model } = await startRun('android', true);
-  await runFor(70);
-  sendWatchCommand.mockImplementation(async () => {
-    expect(disconnectWatches).not.toHaveBeenCalled();
-    return '0200';
-  });
-  endSession();
-  await advanceTime(0);
-  model.onUnmount();
-  expect([getWatchCommands(), disconnectWatches.mock.calls.length]).toEqual([['02', '05'], 1]);
-  expect(spokenTexts.at(-1)).toBe('The workout has ended');
 });
 
 it('also pauses the workout on a watch that joins during a pause', async () => {

@@ -3,7 +3,6 @@ import type { ScreenNavigation } from '../../app/navigation/types';
 import { TouchFilter } from '../../app/widgets/TouchFilter';
 import { toastLong, toastShort } from '../../app/widgets/toast';
 import { usePressService as pressService } from '../../app/widgets/usePressService';
-import { beforeWatchDisconnect } from '../../cloud/endSession';
 import { startActivity } from '../../device/activities';
 import { WatchSettings } from '../../device/enumerations';
 import { Strings, StringsWithParams } from '../../i18n/lookup';
@@ -76,8 +75,6 @@ export class ExerciseDuration extends WorkoutModel {
   private readonly workoutSaver = new WorkoutSaver(this, this.phoneTracker, this.watchSync);
   private readonly endButtonHold = pressService(HOLD_TO_END_MS);
   private timeUpdateCount = 0;
-  /** Resolves when the watch has received the command to end the workout. */
-  private watchEndPromise = Promise.resolve();
 
   constructor(navigation: ScreenNavigation<ExerciseDurationParams>, clock?: Clock) {
     super(navigation, clock);
@@ -93,12 +90,11 @@ export class ExerciseDuration extends WorkoutModel {
     for (const eventName of ['LocationEvent', 'PhoneEvent', 'SportLinkDataEvent'] as const) {
       this.listen(eventName, () => this.workoutClock.runDueTasks());
     }
-    this.addCleanup(beforeWatchDisconnect(() => this.endOnScreenClose()));
     void this.requestPermissionAndStart();
   }
 
   override onUnmount(): void {
-    if (!this.isUnmounted) void this.endOnScreenClose();
+    if (!this.isUnmounted) this.endAutomatically('screen closed');
     super.onUnmount();
     this.phoneSensors.stopLocationUpdates();
   }
@@ -149,12 +145,6 @@ export class ExerciseDuration extends WorkoutModel {
 
   private get distanceMetres(): number {
     return this.state.distanceKm * 1000;
-  }
-
-  /** Ends the workout if the session ends or the screen closes during it. */
-  private endOnScreenClose(): Promise<void> {
-    this.endAutomatically('screen closed');
-    return this.watchEndPromise;
   }
 
   private endAutomatically(reason: EndReason): void {
@@ -225,7 +215,7 @@ export class ExerciseDuration extends WorkoutModel {
   }
 
   private async finishWorkout(reason: EndReason): Promise<void> {
-    this.watchEndPromise = this.watchSync.end();
+    void this.watchSync.end();
     this.phoneSensors.end();
     this.voiceAnnouncements.announceEnd();
     if (reason === 'screen closed') {
@@ -263,7 +253,7 @@ export class ExerciseDuration extends WorkoutModel {
 
   private discardWorkout(reason: EndReason): void {
     const hasStarted = this.state.status.startedAt > 0;
-    if (hasStarted) this.watchEndPromise = this.watchSync.end();
+    if (hasStarted) void this.watchSync.end();
     this.phoneSensors.end();
     void this.workoutSaver.deleteDraft();
     if (hasStarted && reason !== 'watch') this.voiceAnnouncements.announceEnd();
