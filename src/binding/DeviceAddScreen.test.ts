@@ -1,4 +1,3 @@
-import { createTestNavigation } from '../app/navigation/testing';
 import { toastShort } from '../app/widgets/toast';
 import { CloudFailure } from '../cloud/http';
 import { saveCatalogue } from '../cloud/productCatalogue';
@@ -21,8 +20,6 @@ import { DataCache } from '../platform/DataCache';
 import { appEvents } from '../platform/events';
 import { Iot } from '../platform/native/Iot';
 import { setAppState } from '../platform/testing';
-import { DEFAULT_TIMEOUT_MS } from '../platform/withTimeout';
-import { SportsListScreen } from '../workout/sports/SportsListScreen';
 import { getCommonSportCodes } from './commonSports';
 import { DeviceAddScreen } from './DeviceAddScreen';
 
@@ -107,7 +104,7 @@ describe('when a new watch is added and the user has common sports of their own'
     ['the watch rejected them', () => Promise.reject(new Error()), [[WATCH.mac, [YOGA]]]],
     ['the watch did not respond', () => new Promise(() => {}), [[WATCH.mac, [YOGA]]]],
   ])(
-    'sends the common sports to the watch when the sports screen opens if %s',
+    'sends the common sports to the watch, and adds it even if %s',
     async (_, respondOnWatch, sentWhenAdded) => {
       const sports = [{ sportType: 'yoga', sectionIndex: 1, listIndex: 9, selectStyle: 2 }];
       const requestSports = mockRequest('_onGetSportsListSequence', () => sports);
@@ -116,14 +113,7 @@ describe('when a new watch is added and the user has common sports of their own'
       sendSports.mockClear();
       await addWatch();
       expect(sendSports.mock.calls).toEqual(sentWhenAdded);
-      await advanceTime(DEFAULT_TIMEOUT_MS);
-
-      sendSports.mockClear();
-      const sportsScreen = new SportsListScreen(createTestNavigation({ ...WATCH, loginInfo: LOGIN_INFO }));
-      sportsScreen.onMount();
-      await advanceTime(1000);
-      expect(sendSports.mock.calls).toEqual([[WATCH.mac, [YOGA]]]);
-      sportsScreen.onUnmount();
+      expect(presence.accountDeviceLists).toMatchObject([WATCH]);
     },
   );
 });

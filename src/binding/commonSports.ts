@@ -5,11 +5,9 @@ import {
   isSupportedByModel,
   type SportsListSequenceData,
 } from '../device/sportCatalogue';
-import { getUnconfirmedSportsKey } from '../device/unconfirmedSports';
 import { WatchSportTypeUtil } from '../device/WatchSportTypeUtil';
 import { ConsoleLog } from '../platform/ConsoleLog';
 import { Iot } from '../platform/native/Iot';
-import { recordStore } from '../platform/storage/RecordStore';
 import { DEFAULT_TIMEOUT_MS, withTimeout } from '../platform/withTimeout';
 
 /** Returns the watch's codes for the user's common sports. Sports that the watch model doesn't support are left out. */
@@ -25,10 +23,7 @@ export function getCommonSportCodes(
     .filter((code) => code !== undefined);
 }
 
-/**
- * Sends the user's common sports to a new watch. If the cloud doesn't return them, or the watch doesn't accept them,
- * the sports screen sends them the next time it opens.
- */
+/** Sends the user's common sports to a new watch. If this fails, the user can send them from the sports screen. */
 export async function sendCommonSports({ mac, pid }: { mac: string; pid: string }): Promise<void> {
   try {
     const requestSportOrder = new VmWatchFetchAccess()._onGetSportsListSequence;
@@ -40,6 +35,6 @@ export async function sendCommonSports({ mac, pid }: { mac: string; pid: string 
     ConsoleLog._onConsoleLog('DeviceAddScreen', `sportsBleType:${JSON.stringify(codes)}`);
     await withTimeout(DEFAULT_TIMEOUT_MS, Iot.devicesManager.setCommonSportsType(mac, codes));
   } catch {
-    await recordStore.save(getUnconfirmedSportsKey(mac), true).catch(() => {});
+    ConsoleLog._onConsoleLog('DeviceAddScreen', 'the common sports could not be sent');
   }
 }

@@ -14,11 +14,10 @@ import { SportsListScreen } from './SportsListScreen';
 
 const cloud = {
   isReachable: true,
-  losesResponses: false,
   delay: 10,
   order: [] as SportTypeOrderItem[],
   async respond<Data>(data: Data) {
-    const succeeds = this.isReachable && !this.losesResponses;
+    const succeeds = this.isReachable;
     await new Promise((resolve) => setTimeout(resolve, this.delay));
     if (!succeeds) throw new CloudFailure({ code: 0, message: '' });
     return data;
@@ -66,7 +65,7 @@ beforeEach(async () => {
   jest.useFakeTimers();
   await AsyncStorage.clear();
   TouchFilter.timeMap.clear();
-  Object.assign(cloud, { isReachable: true, losesResponses: false, delay: 10 });
+  Object.assign(cloud, { isReachable: true, delay: 10 });
   cloud.order = [
     createOrderItem('outdoor_running', 0, 0),
     createOrderItem('YOGA', 1, 9),
@@ -134,10 +133,6 @@ it.each<[string, () => void]>([
     () => jest.mocked(Iot.devicesManager.isDeviceConnect).mockResolvedValue(false),
   ],
   [
-    'the watch rejects the change',
-    () => jest.mocked(Iot.devicesManager.setCommonSportsType).mockRejectedValue(new Error()),
-  ],
-  [
     'the cloud is unreachable',
     () => {
       cloud.isReachable = false;
@@ -154,38 +149,27 @@ it.each<[string, () => void]>([
   expect(getCommonSports()).toEqual(previousSports);
 });
 
-it("restores the previous order if the cloud's response was lost, and later syncs the watch with the cloud", async () => {
-  const { screen, getCommonSports } = await openList();
-  const previousSports = getCommonSports();
-  cloud.losesResponses = true;
-  void screen.saveOrder([...previousSports].reverse());
-  await waitForUpdates();
-  expect(getCloudSports()).toEqual(getKeys(previousSports));
-
-  await openList();
-  expect(watchSports).toBe('as before');
-  cloud.losesResponses = false;
-  await openList();
-  expect(watchSports).toEqual([RUN, YOGA, BOXING]);
-  watchSports = 'settled';
-  await openList();
-  expect(watchSports).toBe('settled');
-});
-
-it('also saves a sport that is added while other changes are being saved', async () => {
+it('keeps the changes if the watch rejects them, and if the user makes more of them during saving', async () => {
   const { screen, navigation, pressEdit, getCommonSports } = await openList(WatchAppearanceType.square2);
-  await pressEdit();
   const addSport = (key: string) => {
     const categorySports = screen.state.draft?.slice(1).flatMap(({ data }) => data[0]) ?? [];
     for (const sport of categorySports.filter((categorySport) => categorySport.key === key))
       screen.toggleSport(sport);
   };
+  await pressEdit();
   addSport('kickboxing');
-  await waitForUpdates();
+  jest.mocked(Iot.devicesManager.setCommonSportsType).mockRejectedValueOnce(new Error());
+  await pressEdit();
+  expect(screen.state.draft).toBeDefined();
+  expect(watchSports).toBe('as before');
+
   (navigation.params as { editSport?: () => void }).editSport?.();
   await jest.advanceTimersByTimeAsync(5);
   addSport('climb_stairs');
   await waitForUpdates();
+  expect(watchSports).toEqual([RUN, YOGA, BOXING, KICKBOXING]);
+  expect(screen.state.draft).toBeDefined();
+  await pressEdit();
   expect(getKeys(getCommonSports()).slice(-2)).toEqual(['kickboxing', 'climb_stairs']);
   expect(screen.state.draft).toBeUndefined();
 });

@@ -16,7 +16,7 @@ import { Strings } from '../../i18n/lookup';
 import type { Clock } from '../../platform/clock';
 import { ScreenModel } from '../../platform/ScreenModel';
 import { getCommonSports, withCommonSports } from './commonSports';
-import { saveCommonSports, syncCommonSports } from './saveCommonSports';
+import { saveCommonSports } from './saveCommonSports';
 import { toggleSport } from './toggleSport';
 
 export interface SportsListParams {
@@ -51,7 +51,6 @@ interface SportsListState {
  */
 export class SportsListScreen extends ScreenModel<SportsListState> {
   private sportsSetting: WatchSetting<SportListSection[]> | undefined;
-  private isSaving = false;
 
   constructor(
     private readonly navigation: ScreenNavigation<SportsListParams>,
@@ -94,24 +93,17 @@ export class SportsListScreen extends ScreenModel<SportsListState> {
     const { draft, sections } = this.state;
     if (!sections) await this.loadSports();
     else if (!draft) this.setDraft(sections);
-    else await this.saveDraft();
+    else await this.saveDraft(draft);
   }
 
-  private async saveDraft(): Promise<void> {
-    if (this.isSaving) return;
-    this.isSaving = true;
-    let isSaved: boolean | undefined;
-    let savedDraft: SportListSection[] | undefined;
-    // Repeat this if the user has made changes while the previous ones were being saved.
-    do {
-      savedDraft = this.state.draft;
-      const sports = getCommonSports(savedDraft ?? []);
-      isSaved = await this.sportsSetting?.change((sections) => withCommonSports(sections, sports));
-    } while (isSaved && this.state.draft && this.state.draft !== savedDraft);
-    this.isSaving = false;
+  private async saveDraft(draft: SportListSection[]): Promise<void> {
+    const isSaved = await this.sportsSetting?.change((sections) =>
+      withCommonSports(sections, getCommonSports(draft)),
+    );
     if (!isSaved) return;
     toastShort(Strings('set_success'));
-    this.setDraft(undefined);
+    // Keep changes that the user has made in the meantime.
+    if (this.state.draft === draft) this.setDraft(undefined);
   }
 
   /** Loads the user's sports. Until then, nothing can be changed, because it would overwrite the user's list. */
@@ -129,31 +121,19 @@ export class SportsListScreen extends ScreenModel<SportsListState> {
         }),
       );
       const initialSections = withCommonSports(supportedSections, getCommonSports(supportedSections));
-      this.sportsSetting = this.createSportsSetting(mac, initialSections);
+      this.sportsSetting = new WatchSetting({
+        mac,
+        value: initialSections,
+        showValue: (sections) => this.setState({ sections }),
+        writeValue: (sections) => saveCommonSports(mac, getCommonSports(sections)),
+        // One response from the cloud and one from the watch.
+        responseCount: 2,
+        writeErrorKey: 'set_fail',
+      });
       this.setState({ sections: initialSections, hasLoadError: false });
-      syncCommonSports(mac, getCommonSports(initialSections)).catch(() => {});
     } catch (failure) {
       this.setState({ hasLoadError: true });
       showError(failure);
     }
   };
-
-  private createSportsSetting(
-    mac: string,
-    initialSections: SportListSection[],
-  ): WatchSetting<SportListSection[]> {
-    let savedSections = initialSections;
-    return new WatchSetting({
-      mac,
-      value: initialSections,
-      showValue: (sections) => this.setState({ sections }),
-      writeValue: async (sections) => {
-        await saveCommonSports(mac, getCommonSports(sections), getCommonSports(savedSections));
-        savedSections = sections;
-      },
-      // One response from the cloud and one from the watch.
-      responseCount: 2,
-      writeErrorKey: 'set_fail',
-    });
-  }
 }

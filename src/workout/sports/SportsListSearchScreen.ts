@@ -55,7 +55,6 @@ export class SportsListSearchScreen extends BaseView<SportsListSearchState, Sear
   }
 
   private readonly saveSports = (): void => {
-    const { sectionDataList, mac } = this.navigation.params;
-    void this._onGetPresenter()._onUploadSportListSequence(() => this.state.sections, sectionDataList, mac);
+    void this._onGetPresenter()._onUploadSportListSequence(this.state.sections, this.navigation.params.mac);
   };
 }
