@@ -124,7 +124,6 @@ it('keeps a run that ended offline, even after a restart, until it is uploaded',
   expect(getRunsInCloud()).toEqual([]);
 
   await phone.selectPanelOption('Cloud', 'State', 'works');
-  // An upload that was already running may have succeeded. In this case, the app doesn't show a message.
   await phone.page.reload();
   await waitUntilPasses(() => expect(getRunsInCloud()).not.toEqual([]));
   expect(getRunsInCloud()).toHaveLength(1);
@@ -185,6 +184,7 @@ it('keeps a run if its user signs in on another phone before it ends', async () 
 
   await phone.page.reload();
   await signInToDemoAccount(phone);
-  await phone.waitForText('Sports upload successful');
-  expect(getRunsInCloud()).toMatchObject([{ metres: expect.any(Number), points: expect.any(Number) }]);
+  await waitUntilPasses(() =>
+    expect(getRunsInCloud()).toMatchObject([{ metres: expect.any(Number), points: expect.any(Number) }]),
+  );
 });

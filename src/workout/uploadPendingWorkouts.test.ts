@@ -2,7 +2,7 @@ import AsyncStorage from '@react-native-async-storage/async-storage';
 import type { OnFailure } from '../cloud/access/requestHelpers';
 import { CloudFailure } from '../cloud/http';
 import { startUserSession } from '../cloud/UserSession';
-import { currentBrowserTabId } from '../platform/browserTabs';
+import { startActivity } from '../device/activities';
 import { FileStore } from '../platform/FileStore';
 import { recordStore } from '../platform/storage/RecordStore';
 import {
@@ -31,14 +31,6 @@ jest.mock('../platform/FileStore', () => {
   return { FileStore: { ...fileStore, createFilePart } };
 });
 
-let mockOpenTabs: string[] = [];
-
-jest.mock('../platform/browserTabs', () => ({
-  currentBrowserTabId: 'this one',
-  isBrowserTabOpen: async (tab: string) => mockOpenTabs.includes(tab),
-  runInOneBrowserTab: (_: string, work: () => unknown) => work(),
-}));
-
 let testNumber = 0;
 
 const createWorkout = (userId: string, data: string): PendingWorkout => ({
@@ -60,7 +52,6 @@ const deleteFiles = async () => {
 
 beforeEach(async () => {
   testNumber++;
-  mockOpenTabs = [currentBrowserTabId];
   await AsyncStorage.clear();
   mockUpload.mockReset().mockImplementation((_params, _form, onSuccess) => onSuccess({ code: 2000 }));
   await deleteFiles();
@@ -105,18 +96,19 @@ it.each([5001, 3003, 500])('keeps a workout if the cloud responds with error %i'
   expect(await getPendingData()).toEqual(['a']);
 });
 
-it('uploads a draft only after the tab that was recording the workout has been closed', async () => {
+it('does not upload the draft of a running workout', async () => {
+  const endWorkout = startActivity('workout');
   await saveWorkoutDraft(createWorkout('7', 'a'));
   await uploadPendingWorkouts('7');
   expect(getSentData()).toEqual([]);
-  mockOpenTabs = [];
+  endWorkout();
   await uploadPendingWorkouts('7');
   expect(getSentData()).toEqual(['a']);
   expect(mockUpload.mock.lastCall?.[1].get('movementTrack')).toMatchObject({ name: 'a', size: 4 });
 });
 
 it('uploads pending workouts even if the record of another workout is damaged', async () => {
-  await recordStore.save(`${SPORT_PHONE}:1`, null);
+  await recordStore.save(`${SPORT_PHONE}1`, null);
   await savePendingWorkout(createWorkout('7', 'a'));
   await uploadPendingWorkouts('7');
   expect(getSentData()).toEqual(['a']);
@@ -143,49 +135,18 @@ it('stores a workout later if the phone had no space for it at first', async () 
   expect(await getFileNames()).toEqual(['a']);
 });
 
-it('does not store a workout that was uploaded while its track was being written', async () => {
-  const workout = createWorkout('7', 'a');
-  const { write } = FileStore;
-  let startWriting = () => {};
-  const startPromise = new Promise<void>((resolve) => (startWriting = resolve));
-  jest.spyOn(FileStore, 'write').mockImplementationOnce(async (path, track) => {
-    await startPromise;
-    await write(path, track);
-  });
-  const storedPromise = savePendingWorkout(workout);
-  await uploadPendingWorkout(workout);
-  startWriting();
-  await storedPromise;
-  expect(await getPendingData()).toEqual([]);
-  expect(await recordStore.getKeysWithPrefix(SPORT_PHONE)).toEqual([]);
-  expect(await getFileNames()).toEqual([]);
-});
-
-it('stores a workout with the track of its last draft until there is space for the complete track', async () => {
-  const workout = createWorkout('7', 'a');
-  await saveWorkoutDraft({ ...workout, track: '01' });
+it('keeps the last draft until there is space for the finished workout', async () => {
+  const workout = createWorkout('7', 'finished');
+  await saveWorkoutDraft({ ...workout, functionData: 'draft', track: '01' });
   jest.spyOn(FileStore, 'write').mockRejectedValueOnce(new Error('full'));
-  await expect(savePendingWorkout(workout)).rejects.toThrow('could not be stored');
-  const loadStoredTrack = async () => {
-    const { fileName } = await recordStore.load<PendingWorkout>(`${SPORT_PHONE}:${workout.id}`);
-    return FileStore.readText(`${FileStore.documentsFolder}/${fileName}`);
+  await expect(savePendingWorkout(workout)).rejects.toThrow('full');
+  const loadStoredWorkout = async () => {
+    const { functionData } = await recordStore.load<PendingWorkout>(`${SPORT_PHONE}${workout.id}`);
+    return [functionData, await FileStore.readText(`${FileStore.documentsFolder}/finished`)];
   };
-  expect(await loadStoredTrack()).toBe('01');
-  await loadPendingWorkouts();
-  expect(await loadStoredTrack()).toBe('01ff');
-  await uploadPendingWorkouts('7');
-  expect(await getFileNames()).toEqual([]);
-});
-
-it('uploads a draft with its track after an update of the app, and deletes the file', async () => {
-  const fileName = '100_0.txt';
-  const path = `file://${FileStore.documentsFolder}/${fileName}`;
-  const { track, ...draft } = { ...createWorkout('7', 'a'), path, fileName, draftOf: 'closed' };
-  await FileStore.write(`${FileStore.documentsFolder}/${fileName}`, String(track));
-  await recordStore.save(`${SPORT_PHONE}:${draft.id}`, draft);
-  await uploadPendingWorkouts('7');
-  expect(mockUpload.mock.lastCall?.[1].get('movementTrack')).toMatchObject({ name: fileName, size: 4 });
-  expect(await getFileNames()).toEqual([]);
+  expect(await loadStoredWorkout()).toEqual(['draft', '01']);
+  expect(await getPendingData()).toEqual(['finished']);
+  expect(await loadStoredWorkout()).toEqual(['finished', '01ff']);
 });
 
 it('uploads a workout with an empty track if its track file is missing', async () => {
@@ -195,21 +156,10 @@ it('uploads a workout with an empty track if its track file is missing', async (
   expect(mockUpload.mock.lastCall?.[1].get('movementTrack')).toMatchObject({ name: 'a', size: 0 });
 });
 
-it.each([
-  ['one workout', (workout: object) => workout, ['a']],
-  [
-    'several workouts',
-    (workout: object) => [
-      { ...workout, functionData: 'b' },
-      null,
-      { ...workout, functionData: 'c', draftOf: 1 },
-    ],
-    ['b', 'c'],
-  ],
-])('uploads workouts from an earlier version of the app: %s', async (_, toLegacyFormat, expected) => {
+it('uploads a workout that an earlier app has stored without an ID', async () => {
   const { id: _id, track: _track, ...workout } = createWorkout('7', 'a');
-  await recordStore.save(SPORT_PHONE, toLegacyFormat(workout));
+  await recordStore.save(SPORT_PHONE, workout);
   await uploadPendingWorkouts('7');
-  expect(getSentData()).toEqual(expected);
+  expect(getSentData()).toEqual(['a']);
   expect(await recordStore.getKeysWithPrefix(SPORT_PHONE)).toEqual([]);
 });

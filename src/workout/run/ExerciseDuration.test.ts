@@ -47,6 +47,7 @@ let sendWatchCommand: jest.SpyInstance<Promise<string>, [sport: string, state: s
 let spokenTexts: string[];
 let emittedRecords: string[];
 const subscriptions: { remove(): void }[] = [];
+const models: ExerciseDuration[] = [];
 
 const advanceTime = (ms: number) => jest.advanceTimersByTimeAsync(ms);
 const getWatchCommands = () => sendWatchCommand.mock.calls.map(([, command]) => command);
@@ -76,6 +77,7 @@ async function startRun(os: Phone['os'] = 'android', watchJoins = false, respons
     caloryValue: '',
   });
   const model = new ExerciseDuration(navigation);
+  models.push(model);
   model.onMount();
   await advanceTime(3 * SECOND_MS);
   expect(model.state.status.phase).toBe('running');
@@ -146,6 +148,8 @@ beforeEach(async () => {
 });
 
 afterEach(async () => {
+  for (const model of models.splice(0)) model.onUnmount();
+  await advanceTime(0);
   await Promise.all((await loadPendingWorkouts()).map(removePendingWorkout));
   for (const subscription of subscriptions.splice(0)) subscription.remove();
   jest.restoreAllMocks();
@@ -355,45 +359,22 @@ it('tells the user that the workout is not uploaded yet if the upload fails just
 
 const STORAGE_IS_FULL = 'Your phone is full. Please make room on it.';
 
-it.each<[string, Parameters<ResponseHandler>[0] | undefined, string[]]>([
-  ['succeeds', { code: 2000 }, [STORAGE_IS_FULL, 'Sports upload successful']],
-  ['fails', { code: 5001, message: 'No' }, [STORAGE_IS_FULL, `Not uploaded yet: No\n${STORAGE_IS_FULL}`]],
-  ['never ends', undefined, [STORAGE_IS_FULL]],
-])(
-  'keeps the screen open while a workout that could not be stored is uploaded (the upload %s)',
-  async (_, response, expected) => {
-    const messages: string[] = [];
-    onToast((text) => messages.push(text));
-    jest.spyOn(toast, 'toastLong').mockImplementation((text) => void messages.push(text));
-    jest.spyOn(AsyncStorage, 'setItem').mockRejectedValue(new Error('full'));
-    let respond: ResponseHandler = () => {};
-    mockUpload.mockImplementation((_params, _form, onSuccess) => (respond = onSuccess));
-    const { model, navigation } = await startRun();
-    await runFor(70);
-    await pauseAndEnd(model);
-    await advanceTime(4 * MINUTE_MS);
-    expect(navigation.pop).not.toHaveBeenCalled();
-    if (response) respond(response);
-    else await advanceTime(2 * MINUTE_MS);
-    await advanceTime(SECOND_MS);
-    expect(navigation.pop).toHaveBeenCalledTimes(1);
-    expect(messages).toEqual(expected);
-  },
-);
-
-it('closes the screen during the upload as soon as the phone has space for the workout', async () => {
-  jest.spyOn(toast, 'toastLong').mockReturnValue(undefined);
-  const setItem = jest.spyOn(AsyncStorage, 'setItem').mockRejectedValue(new Error('full'));
-  mockUpload.mockReturnValue(undefined);
-  const { model, navigation } = await startRun();
+it('tells the user if a workout could not be stored, and uploads it from memory', async () => {
+  const messages: string[] = [];
+  jest.spyOn(toast, 'toastLong').mockImplementation((text) => void messages.push(text));
+  jest.spyOn(AsyncStorage, 'setItem').mockRejectedValue(new Error('full'));
+  mockUpload.mockImplementation((_params, _form, onSuccess) => onSuccess({ code: 5001, message: 'No' }));
+  const { model } = await startRun();
   await runFor(70);
   await pauseAndEnd(model);
-  await advanceTime(MINUTE_MS);
-  expect(navigation.pop).not.toHaveBeenCalled();
-  setItem.mockRestore();
-  await advanceTime(7 * SECOND_MS);
-  expect(navigation.pop).toHaveBeenCalledTimes(1);
-  expect(await recordStore.getKeysWithPrefix(SPORT_PHONE)).toHaveLength(1);
+  expect(messages).toEqual([STORAGE_IS_FULL, `Not uploaded yet: No\n${STORAGE_IS_FULL}`]);
+  await advanceTime(SECOND_MS);
+  model.onUnmount();
+  await uploadPendingWorkouts(String(LOGIN_INFO.userVO.userId));
+  expect(mockUpload.mock.calls.map(([, form]) => form.get('functionData'))).toEqual([
+    ...emittedRecords,
+    ...emittedRecords,
+  ]);
 });
 
 it('saves a running workout for the next session if its screen is closed', async () => {
@@ -424,7 +405,8 @@ it('stores a draft during the workout, but does not upload it', async () => {
   const [key = ''] = await getStoredKeys();
   const { functionData } = await recordStore.load<SportPhoneRecord>(key);
   expect(parseRecord(functionData)).toEqual({ seconds: 90, metres: 3 * 88 + 1, heart: 0 });
-  expect(await loadPendingWorkouts()).toEqual([]);
+  await uploadPendingWorkouts(String(LOGIN_INFO.userVO.userId));
+  expect(mockUpload).not.toHaveBeenCalled();
   await pauseAndEnd(model);
   expect(await getStoredKeys()).toEqual([]);
 });

@@ -10,7 +10,6 @@ import type { Clock } from '../../platform/clock';
 import { Iot } from '../../platform/native/Iot';
 import { phone } from '../../platform/phone';
 import { DEFAULT_TIMEOUT_MS, withTimeout } from '../../platform/withTimeout';
-import { storeUnstoredWorkouts } from '../pendingWorkouts';
 import { requestLocationPermission } from '../workoutPermissions';
 import { MeasurementMerger } from './MeasurementMerger';
 import { PhoneSensors } from './PhoneSensors';
@@ -41,14 +40,6 @@ const DRAFT_INTERVAL_MS = 30_000;
 const BATTERY_TIP_DURATION_MS = 10_000;
 const MIN_TAP_INTERVAL_MS = 1000;
 export const HOLD_TO_END_MS = 2000;
-
-/**
- * Longest wait for the upload of a workout that couldn't be stored. It's limited because the user can't leave the
- * screen during this time.
- */
-const MAX_UPLOAD_WAIT_MS = 5 * 60_000;
-/** Interval between attempts to store this workout. The user may have made space on the phone in the meantime. */
-const STORE_RETRY_INTERVAL_MS = 3000;
 
 /** Delay before the screen closes, so that the user can read the message and hear the announcement. */
 const CLOSE_DELAY_MS = 600;
@@ -87,9 +78,6 @@ export class ExerciseDuration extends WorkoutModel {
     this.addCleanup(startActivity('workout'));
     this.watchSync.addListeners();
     this.phoneTracker.addListeners();
-    for (const eventName of ['LocationEvent', 'PhoneEvent', 'SportLinkDataEvent'] as const) {
-      this.listen(eventName, () => this.workoutClock.runDueTasks());
-    }
     void this.requestPermissionAndStart();
   }
 
@@ -153,7 +141,7 @@ export class ExerciseDuration extends WorkoutModel {
 
   private handleEvent(event: WorkoutEvent, reason: EndReason = 'user'): void {
     const { status } = this.state;
-    const nextStatus = applyEvent(status, event, this.clock.now());
+    const nextStatus = applyEvent(status, event, this.workoutClock.now());
     if (nextStatus === status) return;
     this.setState({ status: nextStatus });
     if (nextStatus.phase === status.phase) return;
@@ -226,29 +214,9 @@ export class ExerciseDuration extends WorkoutModel {
     const uploadPromise = this.workoutSaver
       .saveAndUpload()
       .catch((error) => this.log(`the workout could not be saved: ${error}`));
-    const hasUploadEnded = await this.waitForUpload(uploadPromise);
-    if (!hasUploadEnded) this.log('the upload continues in the background');
+    // If the network is slow, the upload continues without the screen, and shows its result itself.
+    await withTimeout(DEFAULT_TIMEOUT_MS, uploadPromise).catch(() => {});
     this.closeScreenAfter(CLOSE_DELAY_MS);
-  }
-
-  /**
-   * Waits for the upload, and returns whether it has ended. If the network is slow, the user doesn't have to wait: the
-   * upload continues in the background and shows its result itself. But if the workout exists only in memory, it would
-   * be lost if the user closed the app. In this case, the screen stays open longer, until the workout can be stored.
-   */
-  private async waitForUpload(uploadPromise: Promise<void>): Promise<boolean> {
-    const endsWithin = (ms: number) =>
-      withTimeout(ms, uploadPromise).then(
-        () => true,
-        () => false,
-      );
-    if (await endsWithin(DEFAULT_TIMEOUT_MS)) return true;
-    for (let waitedMs = 0; waitedMs < MAX_UPLOAD_WAIT_MS; waitedMs += STORE_RETRY_INTERVAL_MS) {
-      if (!this.workoutSaver.isWorkoutOnlyInMemory) return false;
-      void storeUnstoredWorkouts();
-      if (await endsWithin(STORE_RETRY_INTERVAL_MS)) return true;
-    }
-    return false;
   }
 
   private discardWorkout(reason: EndReason): void {

@@ -42,9 +42,6 @@ export class PhoneTracker {
   private stepDistanceKm: number | undefined;
   /** Duration of the workout at the last position, in milliseconds without pauses. */
   private lastFixMs = 0;
-  /** Number of the latest position request, and of the latest one with a response. */
-  private lastRequestNumber = 0;
-  private lastResponseNumber = 0;
 
   constructor(
     private readonly workoutModel: WorkoutModel,
@@ -82,10 +79,8 @@ export class PhoneTracker {
   /** Requests the current position on iOS, because iPhones don't report it by themselves. */
   async requestNextPosition(): Promise<void> {
     const { workoutModel } = this;
-    const requestNumber = ++this.lastRequestNumber;
     const location = await this.requestPosition();
-    if (requestNumber < this.lastResponseNumber || !workoutModel.isRunning) return;
-    this.lastResponseNumber = requestNumber;
+    if (!workoutModel.isRunning) return;
     const { point, isAccepted } = this.processLocation(location) ?? {};
     if (point) {
       this.sendPositionToWatch(point);

@@ -68,11 +68,8 @@ export class WatchSync {
    * command may still be on its way.
    */
   async end(): Promise<void> {
-    this.cancelWatchLostTimer?.();
-    await this.sendCommand(
-      Command.end,
-      this.joinedWatchMac || ConnectDevicePresence.getInstance().currentMac,
-    );
+    const mac = this.joinedWatchMac || ConnectDevicePresence.getInstance().currentMac;
+    await this.sendCommand(Command.end, mac);
   }
 
   /** Turns on the watch's automatic detection for this sport. */

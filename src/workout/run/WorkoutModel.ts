@@ -1,7 +1,7 @@
 import type { ScreenNavigation } from '../../app/navigation/types';
 import type { LoginInfo } from '../../cloud/loginInfo';
 import { ConsoleLog } from '../../platform/ConsoleLog';
-import { backgroundClock, type Clock } from '../../platform/clock';
+import type { Clock } from '../../platform/clock';
 import { ScreenModel } from '../../platform/ScreenModel';
 import { getPhoneSport } from '../phoneSports';
 import type { SetTargetType } from '../SetTargetType';
@@ -47,20 +47,21 @@ declare module '../../app/navigation/types' {
 export class WorkoutModel extends ScreenModel<WorkoutState> {
   readonly params: ExerciseDurationParams;
   readonly sport: ReturnType<typeof getPhoneSport>;
+  /** All times of the workout are times of this clock. */
+  readonly workoutClock = new WorkoutClock(this.clock);
 
   constructor(
     readonly navigation: ScreenNavigation<ExerciseDurationParams>,
-    phoneClock: Clock = backgroundClock,
-    readonly workoutClock = new WorkoutClock(phoneClock),
+    clock?: Clock,
   ) {
-    super(initialWorkoutState, workoutClock);
+    super(initialWorkoutState, clock);
     this.params = navigation.params;
     this.sport = getPhoneSport(this.params.topSelectIndex, this.params.isIndoor);
   }
 
   /** Duration of the workout so far in milliseconds, without pauses. */
   get activeMs(): number {
-    return getActiveMs(this.state.status, this.clock.now());
+    return getActiveMs(this.state.status, this.workoutClock.now());
   }
 
   get activeSeconds(): number {

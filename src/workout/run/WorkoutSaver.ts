@@ -32,6 +32,8 @@ const toSeconds = (ms: number) => Math.floor(ms / 1000);
 /** Saves a workout so that it isn't lost if the screen is closed, the app ends, or there is no network. */
 export class WorkoutSaver {
   private readonly workoutId = createWorkoutId();
+  /** The URI of the workout's track file. */
+  private readonly path = `file://${FileStore.documentsFolder}/${this.workoutId}.txt`;
   /** Resolves when the last draft has been saved. */
   private draftPromise = Promise.resolve();
 
@@ -41,27 +43,21 @@ export class WorkoutSaver {
     private readonly watchSync: WatchSync,
   ) {}
 
-  get isWorkoutOnlyInMemory(): boolean {
-    return isWorkoutOnlyInMemory(this.workoutId);
-  }
-
   /** Stores the current state of the workout as a draft. If the system ends the app, the draft is uploaded later. */
   saveDraft(): void {
-    const { state, clock } = this.workoutModel;
+    const { state, workoutClock } = this.workoutModel;
     const metres = state.distanceKm * 1000;
-    const status = applyEvent(state.status, { type: 'ended automatically', metres }, clock.now());
+    const status = applyEvent(state.status, { type: 'ended automatically', metres }, workoutClock.now());
     if (hasEnded(state.status) || status.phase !== 'finishing') return;
-    const replaceDraft = async () => {
-      const draft = this.createPendingWorkout(status);
-      if (draft) await saveWorkoutDraft(draft);
-    };
-    this.draftPromise = this.draftPromise
-      .then(replaceDraft)
-      .catch(() => this.workoutModel.log('the draft could not be stored'));
+    const draft = this.createPendingWorkout(status);
+    if (!draft) return;
+    this.draftPromise = saveWorkoutDraft(draft).catch(() =>
+      this.workoutModel.log('the draft could not be stored'),
+    );
   }
 
   deleteDraft(): Promise<void> {
-    return removePendingWorkout({ id: this.workoutId, fileName: '' });
+    return removePendingWorkout({ id: this.workoutId, path: this.path });
   }
 
   /** Saves and uploads the workout, and shows the result. The user may already be on another screen. */
@@ -78,7 +74,7 @@ export class WorkoutSaver {
         const message = `${Strings('not_uploaded_yet')}: ${reason}`;
         // If the phone's storage is full, the app has just shown a message about that. This message may replace it
         // before the user has read it, so it repeats that text.
-        toastLong(this.isWorkoutOnlyInMemory ? `${message}\n${Strings('phone_is_full')}` : message);
+        toastLong(isWorkoutOnlyInMemory(workout.id) ? `${message}\n${Strings('phone_is_full')}` : message);
       });
     }
   }
@@ -112,15 +108,14 @@ export class WorkoutSaver {
     const end = toSeconds(workoutClock.toPhoneTime(status.endedAt));
     const functionData = this.createHexRecord(start, end, toSeconds(getActiveMs(status, status.endedAt)));
     if (!functionData) return undefined;
-    const fileName = `${start}_${end}.txt`;
     const isIndoor = sport.sportHexTag === SportTagType.indoor_running;
     return {
       id: this.workoutId,
       userId: String(params.loginInfo.userVO.userId),
       sportType: new WatchSportTypeUtil()._getMotionTypeTag(sport.sportHexTag),
       functionData,
-      path: `${FileStore.documentsFolder}/${fileName}`.replace(/^\//, 'file:///'),
-      fileName,
+      path: this.path,
+      fileName: `${start}_${end}.txt`,
       deviceId: '',
       track: encodePhoneTrack(isIndoor ? [] : this.phoneTracker.route.reachablePoints),
     };

@@ -7,7 +7,6 @@ import { mockRequest } from '../../cloud/testing';
 import { startUserSession } from '../../cloud/UserSession';
 import { ConnectDevicePresence, ConnectState } from '../../device/ConnectDevicePresence';
 import { LOGIN_INFO, WATCH } from '../../device/testing';
-import { type Clock, systemClock, type Timer } from '../../platform/clock';
 import { DataCache } from '../../platform/DataCache';
 import { formatDistance } from '../../platform/distances';
 import { appEvents } from '../../platform/events';
@@ -54,17 +53,6 @@ jest.mock('../../platform/FileStore', () => ({
   },
 }));
 
-/** Tabs of a browser, or processes of the app on a phone. */
-const mockTabs = { currentId: '1', open: new Set(['1']) };
-
-jest.mock('../../platform/browserTabs', () => ({
-  get currentBrowserTabId() {
-    return mockTabs.currentId;
-  },
-  isBrowserTabOpen: async (tab: string) => mockTabs.open.has(tab),
-  runInOneBrowserTab: (_: string, work: () => unknown) => work(),
-}));
-
 const advanceTime = (ms: number) => jest.advanceTimersByTimeAsync(ms);
 
 /** Advances the time without waiting for each timer. This takes a hundredth of the time. */
@@ -79,7 +67,6 @@ class SimulatedWorkout {
   isPaused = false;
   /** Seconds that the watch has counted since it joined. */
   private watchSeconds = 0;
-  private readonly suspendedTimers = new Map<Timer, () => void>();
 
   constructor(
     private readonly os: Phone['os'],
@@ -91,30 +78,6 @@ class SimulatedWorkout {
   reportsDistantMast = false;
   countsSteps = true;
   isWatchSending = true;
-  areTimersSuspended = false;
-
-  /** Android phones may stop all timers while their screen is off. */
-  readonly clock: Clock = {
-    ...systemClock,
-    setTimeout: (action, ms) => {
-      const runOrSuspend = () =>
-        this.areTimersSuspended ? this.suspendedTimers.set(timer, action) : action();
-      const timer = systemClock.setTimeout(runOrSuspend, ms);
-      return timer;
-    },
-    clearTimeout: (timer) => {
-      this.suspendedTimers.delete(timer);
-      systemClock.clearTimeout(timer);
-    },
-  };
-
-  resumeTimers(): void {
-    this.areTimersSuspended = false;
-    for (const [timer, action] of this.suspendedTimers) {
-      this.suspendedTimers.delete(timer);
-      action();
-    }
-  }
 
   get metres(): number {
     return this.seconds * METRES_PER_SECOND;
@@ -207,16 +170,8 @@ const problems: Record<
     start: (workout) => Object.assign(workout, { reportsDistantMast: true }),
     end: (workout) => Object.assign(workout, { reportsDistantMast: false }),
   },
-  'the timers are suspended': {
-    start: (workout) => Object.assign(workout, { areTimersSuspended: phone.os === 'android' }),
-    end: (workout) => workout.resumeTimers(),
-  },
   'the clock is set back': { start: () => jest.setSystemTime(Date.now() - 360_000) },
-  'the clock is set back and then corrected': {
-    start: () => jest.setSystemTime(Date.now() - 3_600_000),
-    end: () => jest.setSystemTime(Date.now() + 3_600_000),
-  },
-  'another tab opens': { start: () => void uploadPendingWorkouts('7') },
+  'the home tab uploads workouts': { start: () => void uploadPendingWorkouts('7') },
   'there is no network': { start: () => Object.assign(cloud, { state: 'gone' }) },
   'the responses are lost': { start: () => Object.assign(cloud, { state: 'mute' }) },
 };
@@ -237,9 +192,6 @@ async function endWorkout(model: ExerciseDuration, method: EndMethod): Promise<v
   } else {
     // The app gets no chance to react.
     ScreenModel.prototype.onUnmount.call(model);
-    mockTabs.open.clear();
-    mockTabs.currentId = String(Number(mockTabs.currentId) + 1);
-    mockTabs.open.add(mockTabs.currentId);
   }
   await advanceTime(5 * SECOND_MS);
 }
@@ -362,7 +314,7 @@ it('uploads each workout once with the correct duration and distance, whatever g
       timValue: '',
       caloryValue: '',
     });
-    const model = new ExerciseDuration(navigation, workout.clock);
+    const model = new ExerciseDuration(navigation);
     model.onMount();
     await advanceTime(3 * SECOND_MS);
 
@@ -388,7 +340,6 @@ it('uploads each workout once with the correct duration and distance, whatever g
     const { seconds, metres } = workout;
     const shownText = formatMeasurement(model.state, isRide);
     await endWorkout(model, endMethod);
-    workout.resumeTimers();
     model.onUnmount();
 
     freeStorage();
