@@ -47,12 +47,11 @@ export function withTargetValue(target: WorkoutTarget, value: string): WorkoutTa
     : { ...target, [VALUE_FIELDS[topSelectType]]: value };
 }
 
-/** Earlier versions stored one target for all users of the phone, without a user ID. */
-const getStorageKey = (targetType: SetTargetType, userId: number | '') =>
-  `${STORAGE_KEYS[targetType]}${userId}`;
+const getStorageKey = (targetType: SetTargetType, userId: number) => `${STORAGE_KEYS[targetType]}${userId}`;
 
-async function loadStoredTarget(userId: number | ''): Promise<WorkoutTarget | undefined> {
-  let target: WorkoutTarget | undefined;
+/** Returns the user's target, or default values if there is none. */
+export async function loadTarget(userId: number): Promise<WorkoutTarget> {
+  let target = DEFAULT_TARGET;
   for (const targetType of TARGET_TYPES) {
     const value = await recordStore.load<string>(getStorageKey(targetType, userId)).catch(() => undefined);
     if (value !== undefined)
@@ -61,23 +60,8 @@ async function loadStoredTarget(userId: number | ''): Promise<WorkoutTarget | un
   return target;
 }
 
-/**
- * Returns the user's target, or default values if there is none. A target that was stored for all users becomes the
- * target of this user.
- */
-export async function loadTarget(userId: number): Promise<WorkoutTarget> {
-  const userTarget = await loadStoredTarget(userId);
-  if (userTarget) return userTarget;
-  const sharedTarget = await loadStoredTarget('');
-  if (sharedTarget) await saveTarget(userId, sharedTarget).catch(() => {});
-  return sharedTarget ?? DEFAULT_TARGET;
-}
-
 export async function saveTarget(userId: number, target: WorkoutTarget): Promise<void> {
   await recordStore.save(getStorageKey(target.topSelectType, userId), getTargetValue(target));
-  const otherKeys = TARGET_TYPES.filter((targetType) => targetType !== target.topSelectType).map(
-    (targetType) => getStorageKey(targetType, userId),
-  );
-  const sharedKeys = TARGET_TYPES.map((targetType) => getStorageKey(targetType, ''));
-  await Promise.all([...otherKeys, ...sharedKeys].map((key) => recordStore.remove(key)));
+  const otherTypes = TARGET_TYPES.filter((targetType) => targetType !== target.topSelectType);
+  await Promise.all(otherTypes.map((targetType) => recordStore.remove(getStorageKey(targetType, userId))));
 }
