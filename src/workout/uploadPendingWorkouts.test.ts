@@ -114,7 +114,7 @@ it('uploads pending workouts even if the record of another workout is damaged', 
   expect(getSentData()).toEqual(['a']);
 });
 
-it('uploads a workout that the phone could not store, and only once, even if its draft cannot be deleted', async () => {
+it('uploads a workout that the phone could not store, and only once, even if its draft cannot be deleted at first', async () => {
   const draft = createWorkout('7', 'a');
   await saveWorkoutDraft(draft);
   jest.spyOn(AsyncStorage, 'setItem').mockRejectedValue(new Error('full'));
@@ -125,6 +125,10 @@ it('uploads a workout that the phone could not store, and only once, even if its
   for (let attempt = 0; attempt < 2; attempt++) await uploadPendingWorkouts('7');
   expect(getSentData()).toEqual(['whole']);
   expect(mockUpload.mock.lastCall?.[1].get('movementTrack')).toMatchObject({ size: 6 });
+  jest.restoreAllMocks();
+  await uploadPendingWorkouts('7');
+  expect(getSentData()).toEqual(['whole']);
+  expect(await recordStore.getKeysWithPrefix(SPORT_PHONE)).toEqual([]);
 });
 
 it('stores a workout later if the phone had no space for it at first', async () => {

@@ -23,16 +23,22 @@ import {
 const uploads = new Map<string, Promise<void>>();
 
 /** Uploads a pending workout, and deletes it from the phone afterwards. Fails with a `CloudFailure`. */
-export function uploadPendingWorkout(workout: PendingWorkout, session = getCurrentSession()): Promise<void> {
+export async function uploadPendingWorkout(
+  workout: PendingWorkout,
+  session = getCurrentSession(),
+): Promise<void> {
   const { id } = workout;
-  const existingUpload = uploads.get(id);
-  if (existingUpload) return existingUpload;
-  const upload = uploadWorkout(workout, session).catch((failure) => {
-    uploads.delete(id);
-    throw failure;
-  });
-  uploads.set(id, upload);
-  return upload;
+  let upload = uploads.get(id);
+  if (!upload) {
+    upload = uploadWorkout(workout, session).catch((failure) => {
+      uploads.delete(id);
+      throw failure;
+    });
+    uploads.set(id, upload);
+  }
+  await upload;
+  // A full phone can fail to delete the workout. If it's still stored after its upload, this deletes it.
+  await removePendingWorkout(workout);
 }
 
 async function uploadWorkout(workout: PendingWorkout, session: UserSession): Promise<void> {
@@ -48,7 +54,6 @@ async function uploadWorkout(workout: PendingWorkout, session: UserSession): Pro
     { sportType },
   );
   appEvents.emit('PhoneWorkoutUploaded');
-  await removePendingWorkout(workout);
 }
 
 /**
