@@ -1,11 +1,9 @@
 const mockReload = jest.fn();
 let mockIsIdle = true;
-let mockHasFeedback = false;
 
 jest.mock('expo', () => ({ reloadAppAsync: mockReload }));
 jest.mock('../app/widgets/isBrowser', () => ({ isBrowser: false }));
 jest.mock('../app/navigation/openWhenIdle', () => ({ isUserIdle: () => mockIsIdle }));
-jest.mock('../help/feedback/FeedbackDraft', () => ({ hasUnsentFeedback: () => mockHasFeedback }));
 
 const screenWidth = jest.spyOn(document.documentElement, 'clientWidth', 'get');
 const visibility = jest.spyOn(document, 'visibilityState', 'get');
@@ -55,15 +53,6 @@ it('reloads the app after the phone was unfolded, once the user is idle and sees
   mockIsIdle = true;
   expect(waitSeconds(60)).toBe(0);
   visibility.mockReturnValue('visible');
-  expect(waitSeconds(1)).toBe(1);
-});
-
-it('does not reload the app until the feedback has been sent or deleted', () => {
-  waitSeconds(20);
-  mockHasFeedback = true;
-  changeWidth(700);
-  expect(waitSeconds(60)).toBe(0);
-  mockHasFeedback = false;
   expect(waitSeconds(1)).toBe(1);
 });
 

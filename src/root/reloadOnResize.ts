@@ -2,7 +2,6 @@ import { reloadAppAsync } from 'expo';
 import { AppState, Dimensions } from 'react-native';
 import { isUserIdle } from '../app/navigation/openWhenIdle';
 import { isBrowser } from '../app/widgets/isBrowser';
-import { hasUnsentFeedback } from '../help/feedback/FeedbackDraft';
 import { systemClock, type Timer } from '../platform/clock';
 
 const DEBOUNCE_MS = 1000;
@@ -18,8 +17,8 @@ let initialWidth = getWindowWidth();
 
 /**
  * Reloads the app when its window has a new width, because screens are laid out for the width at the start. This happens
- * if a phone is folded or turned, or a browser window is resized. Waits until the user is idle and has no unsent
- * feedback, because that would be lost. Returns a function that removes the listener.
+ * if a phone is folded or turned, or a browser window is resized. Waits until the user is idle, because their input
+ * would be lost. Returns a function that removes the listener.
  */
 export function reloadOnResize(): () => void {
   let debounceTimer: Timer | undefined;
@@ -33,8 +32,7 @@ export function reloadOnResize(): () => void {
     else if (width !== initialWidth) debounceTimer = systemClock.setTimeout(reloadWhenIdle, DEBOUNCE_MS);
   };
   const reloadWhenIdle = () => {
-    const canReload = isUserIdle() && !hasUnsentFeedback();
-    if (canReload && AppState.currentState === 'active') void reloadAppAsync();
+    if (isUserIdle() && AppState.currentState === 'active') void reloadAppAsync();
     else scheduleReload();
   };
   scheduleReload();

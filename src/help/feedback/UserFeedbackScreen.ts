@@ -1,4 +1,5 @@
 import { ruleEmail } from '../../account/inputRules';
+import { confirmUnsavedChanges } from '../../app/navigation/confirmUnsavedChanges';
 import type { ScreenNavigation } from '../../app/navigation/types';
 import { deleteImageFile, pickImage } from '../../app/widgets/pictures/pickImage';
 import { showError } from '../../app/widgets/showError';
@@ -14,8 +15,9 @@ import { Iot } from '../../platform/native/Iot';
 import { ScreenModel } from '../../platform/ScreenModel';
 import { systemServices } from '../../platform/systemServices';
 import { userNameInputRegex, userNameRegex } from '../../platform/texts';
-import { type DraftState, type FeedbackInput, getFeedbackDraft } from './FeedbackDraft';
 import type { CategoryItemBean, FeedbackDeviceBean, FeedbackSuggestBean } from './feedbackOptions';
+import { addToScreenshots, type Screenshot, uploadScreenshot } from './screenshots';
+import { type Feedback, sendTicket } from './ticket';
 
 export { userNameRegex } from '../../platform/texts';
 
@@ -30,11 +32,32 @@ declare module '../../app/navigation/types' {
   }
 }
 
-interface FeedbackState extends DraftState {
-  /** Whether the loading overlay is visible, during an upload or while the feedback is being sent. */
+interface FeedbackInput extends Omit<Feedback, 'appVersion'> {
+  /** Name of the product in the form. */
+  deviceCategory: string;
+  /** Name of the category in the form, from either tab. */
+  feedbackCategory: string;
+}
+
+interface FeedbackState {
+  feedback: FeedbackInput;
+  /** Whether a screenshot is being uploaded, or the feedback is being sent. The loading overlay is visible then. */
   loading: boolean;
   showTakePicDialog: boolean;
 }
+
+const emptyFeedback: FeedbackInput = {
+  userNameText: '',
+  userEmailText: '',
+  tabIndex: 0,
+  deviceModel: '',
+  deviceCategory: '',
+  feedbackCategory: '',
+  feedbackSuggestBean: {},
+  categoryItemBean: {},
+  screenshots: [],
+  descriptionContent: '',
+};
 
 /** Wait until the sheet has closed, because phones can't show the image picker above it. */
 const SHEET_CLOSE_DELAY_MS = 600;
@@ -54,22 +77,17 @@ function getInputErrorKey(feedback: FeedbackInput): TranslationKey | undefined {
 /** The form with which users send suggestions, issues and screenshots to the helpdesk. */
 export class UserFeedbackScreen extends ScreenModel<FeedbackState> {
   private readonly session = getCurrentSession();
-  private readonly draft = getFeedbackDraft(this.session);
   private appVersion: string | undefined;
 
   constructor(
     private readonly navigation: ScreenNavigation<FeedbackParams>,
     clock?: Clock,
   ) {
-    super(
-      { ...getFeedbackDraft(getCurrentSession()).store.getState(), loading: false, showTakePicDialog: false },
-      clock,
-    );
+    super({ feedback: emptyFeedback, loading: false, showTakePicDialog: false }, clock);
   }
 
   override onMount(): void {
-    this.addCleanup(this.draft.store.subscribe((draft) => this.setState(draft)));
-    this.navigation.setParams({ back: this._editBack });
+    confirmUnsavedChanges(this.navigation, () => this.hasContent, this._editBack);
     Iot.appManager.getVersion().then(
       (appVersion) => {
         this.appVersion = appVersion;
@@ -78,30 +96,42 @@ export class UserFeedbackScreen extends ScreenModel<FeedbackState> {
     );
   }
 
-  /** Hides the loading overlay, or closes the screen. What is being sent continues in the background. */
-  _editBack = (): void => {
-    if (this.state.loading) this.setState({ loading: false });
-    else this.navigation.pop();
-  };
+  override onUnmount(): void {
+    this.updateScreenshots([]);
+    super.onUnmount();
+  }
+
+  /** Other fields don't count, because they are quickly filled in again. */
+  private get hasContent(): boolean {
+    const { descriptionContent, screenshots } = this.state.feedback;
+    return descriptionContent.trim() !== '' || screenshots.length > 0;
+  }
+
+  /** Closes the screen. If the feedback is being sent, this continues in the background. */
+  _editBack = (): void => this.navigation.pop();
+
+  private updateFeedback(changes: Partial<FeedbackInput>): void {
+    this.setState({ feedback: { ...this.state.feedback, ...changes } });
+  }
 
   // Text fields
 
   /** Changes the user's name. Spaces are removed, and names with other forbidden characters are rejected. */
   _onUserName = (text: string): void => {
     const userNameText = text.replaceAll(' ', '');
-    if (!userNameText || userNameInputRegex.test(userNameText)) this.draft.update({ userNameText });
+    if (!userNameText || userNameInputRegex.test(userNameText)) this.updateFeedback({ userNameText });
     else toastShort(Strings('illegal_input_user'), { position: 'center' });
   };
 
   /** Changes the user's email address. Removes spaces around it, because some keyboards add one. */
-  _onUserEmail = (text: string): void => this.draft.update({ userEmailText: text.trim() });
+  _onUserEmail = (text: string): void => this.updateFeedback({ userEmailText: text.trim() });
   /** Changes the description. */
-  _onContentChanged = (descriptionContent: string): void => this.draft.update({ descriptionContent });
+  _onContentChanged = (descriptionContent: string): void => this.updateFeedback({ descriptionContent });
 
   // Selections
 
   /** Selects the tab for suggestions (0) or issues (1). */
-  _onTabClick = (tabIndex: number): void => this.draft.update({ tabIndex });
+  _onTabClick = (tabIndex: number): void => this.updateFeedback({ tabIndex });
 
   /** Opens the screen on which the user selects a product. */
   _onDeviceClick = (): void => {
@@ -133,15 +163,15 @@ export class UserFeedbackScreen extends ScreenModel<FeedbackState> {
 
   /** Adds the selected product to the feedback. */
   private readonly _onChooseDeviceFun = (device: Partial<FeedbackDeviceBean>) =>
-    this.draft.update({ deviceModel: device.deviceModel ?? '', deviceCategory: device.deviceName ?? '' });
+    this.updateFeedback({ deviceModel: device.deviceModel ?? '', deviceCategory: device.deviceName ?? '' });
 
   /** Adds the selected topic of a suggestion to the feedback. */
   private readonly _onChooseFeedbackSuggestFun = (feedbackSuggestBean: Partial<FeedbackSuggestBean>) =>
-    this.draft.update({ feedbackSuggestBean, feedbackCategory: feedbackSuggestBean.suggestValue ?? '' });
+    this.updateFeedback({ feedbackSuggestBean, feedbackCategory: feedbackSuggestBean.suggestValue ?? '' });
 
   /** Adds the selected issue to the feedback. */
   private readonly _onChooseFeedbackCategoryFun = (categoryItemBean: Partial<CategoryItemBean>) =>
-    this.draft.update({ categoryItemBean, feedbackCategory: categoryItemBean.categoryItemName ?? '' });
+    this.updateFeedback({ categoryItemBean, feedbackCategory: categoryItemBean.categoryItemName ?? '' });
 
   // Screenshots
 
@@ -160,36 +190,45 @@ export class UserFeedbackScreen extends ScreenModel<FeedbackState> {
   private async addScreenshot(usesCamera: boolean): Promise<void> {
     const uri = await pickImage({ usesCamera, size: SCREENSHOT_SIZE });
     if (!uri) return;
-    if (this.isUnmounted) return deleteImageFile(uri);
     this.setState({ loading: true });
-    await this.draft.addScreenshot(uri);
+    const screenshot = await uploadScreenshot(uri);
     this.setState({ loading: false });
+    if (screenshot && !this.isUnmounted) {
+      this.updateScreenshots(addToScreenshots(this.state.feedback.screenshots, screenshot));
+    } else {
+      deleteImageFile(uri);
+      if (!this.isUnmounted) toastShort(Strings('requestFailed'));
+    }
+  }
+
+  /** Replaces the screenshots, and deletes the files of those that are no longer needed. */
+  private updateScreenshots(screenshots: readonly Screenshot[]): void {
+    const removedScreenshots = this.state.feedback.screenshots.filter(
+      (screenshot) => !screenshots.includes(screenshot),
+    );
+    for (const { uri } of removedScreenshots) deleteImageFile(uri);
+    this.updateFeedback({ screenshots });
   }
 
   /** Deletes a screenshot. A double tap counts once, because the next screenshot moves to the same position. */
   _onDeletePic = (index: number): void => {
     if (!TouchFilter.filter()) return;
     const { screenshots } = this.state.feedback;
-    this.draft.update({ screenshots: screenshots.filter((_, screenshotIndex) => screenshotIndex !== index) });
+    this.updateScreenshots(screenshots.filter((_, screenshotIndex) => screenshotIndex !== index));
   };
 
   // Sending the feedback
 
-  /** Whether the feedback can be sent. It has to wait for screenshots that are still being uploaded. */
-  get canSubmit(): boolean {
-    return !this.state.isSending && this.state.pendingScreenshotCount === 0;
-  }
-
   /** Sends the feedback, or shows which value is missing. */
   _onSubmitFeedback = async (): Promise<void> => {
-    const { feedback } = this.state;
-    if (!this.canSubmit) return;
+    const { feedback, loading } = this.state;
+    if (loading) return;
     this.warnIfOffline();
     const errorKey = getInputErrorKey(feedback);
     if (errorKey) return toastShort(Strings(errorKey));
     this.setState({ loading: true });
     try {
-      await this.draft.send(this.appVersion);
+      await sendTicket({ ...feedback, appVersion: this.appVersion });
       log('feedback sent');
       if (!this.session.hasEnded) this.showThanks(feedback.userEmailText);
     } catch (error) {

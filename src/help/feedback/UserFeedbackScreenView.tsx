@@ -27,7 +27,7 @@ export function UserFeedbackScreenView({ navigation, screenProps }: ScreenCompon
   const { feedback } = state;
   const submit = () => void model._onSubmitFeedback();
   return (
-    <Page footer={<FooterButton text={strings('submit')} disabled={!model.canSubmit} onPress={submit} />}>
+    <Page footer={<FooterButton text={strings('submit')} onPress={submit} />}>
       <FormField
         autoFocus
         hasInputFilter

@@ -1,9 +1,10 @@
 import { createTestNavigation } from '../../app/navigation/testing';
+import { pickImage } from '../../app/widgets/pictures/pickImage';
 import * as toast from '../../app/widgets/toast';
-import { getCurrentSession, startUserSession } from '../../cloud/UserSession';
+import { startUserSession } from '../../cloud/UserSession';
+import { setConfirmHandler } from '../../platform/confirmDialog';
 import { FileStore } from '../../platform/FileStore';
 import { Iot } from '../../platform/native/Iot';
-import { getFeedbackDraft, hasUnsentFeedback } from './FeedbackDraft';
 import { FeedbackSelectCategoryScreen, getHelpdeskLanguage } from './FeedbackSelectCategoryScreen';
 import { _onParseCategory } from './feedbackOptions';
 import { addToScreenshots, uploadScreenshot } from './screenshots';
@@ -14,6 +15,11 @@ const mockPost = jest.fn();
 jest.mock('../../cloud/http', () => ({
   ...jest.requireActual('../../cloud/http'),
   HttpPost: (...args: unknown[]) => mockPost(...args),
+}));
+
+jest.mock('../../app/widgets/pictures/pickImage', () => ({
+  ...jest.requireActual('../../app/widgets/pictures/pickImage'),
+  pickImage: jest.fn(),
 }));
 
 const waitForUpdates = () => new Promise((resolve) => setTimeout(resolve, 5));
@@ -86,8 +92,12 @@ describe('the form', () => {
     const navigation = createTestNavigation();
     const form = new UserFeedbackScreen(navigation);
     form.onMount();
-    getFeedbackDraft(getCurrentSession()).update(input);
-    return { navigation, form };
+    form.setState({ feedback: { ...form.state.feedback, ...input } });
+    const goBack = async () => {
+      navigation.params.back?.();
+      await waitForUpdates();
+    };
+    return { navigation, form, goBack };
   }
 
   it.each([
@@ -135,133 +145,93 @@ describe('the form', () => {
     await Promise.all([form._onSubmitFeedback(), form._onSubmitFeedback()]);
     expect(mockPost).toHaveBeenCalledTimes(1);
     expect(navigation.navigate).toHaveBeenCalledTimes(thanksCount);
-    expect(form.state).toMatchObject({ isSending: false, loading: false });
-    expect(form.state.feedback.descriptionContent).toBe(thanksCount ? '' : completeInput.descriptionContent);
+    expect(form.state).toMatchObject({ loading: false, feedback: completeInput });
   });
 
   it.each([
-    ['is sent', '200', 'Thank you for your feedback', ''],
-    ['is rejected', '500', 'Request failed', 'It sleeps'],
-  ])(
-    'shows the result after the form was closed if the feedback %s, and keeps only unsent input',
-    async (...row) => {
-      const [, code, expectedMessage, expectedDescription] = row;
-      let respond = (_reply: object) => {};
-      mockPost.mockReturnValue(
-        new Promise((resolve) => {
-          respond = resolve;
-        }),
-      );
-      const { form, navigation } = openForm();
-      const submitPromise = form._onSubmitFeedback();
-      form._editBack();
-      expect(form.state).toMatchObject({ loading: false, isSending: true });
-      expect(navigation.pop).not.toHaveBeenCalled();
-      form._editBack();
-      expect(navigation.pop).toHaveBeenCalled();
+    ['is sent', '200', 'Thank you for your feedback'],
+    ['is rejected', '500', 'Request failed'],
+  ])('shows the result after the form was closed if the feedback %s', async (_, code, expectedMessage) => {
+    let respond = (_reply: object) => {};
+    mockPost.mockReturnValue(
+      new Promise((resolve) => {
+        respond = resolve;
+      }),
+    );
+    const { form, navigation } = openForm();
+    const submitPromise = form._onSubmitFeedback();
+    form.onUnmount();
+    respond({ code, data: null });
+    await submitPromise;
+    expect(toastMock.mock.calls).toEqual([[expectedMessage]]);
+    expect(navigation.navigate).not.toHaveBeenCalled();
+  });
+
+  it.each([
+    ['a description', { descriptionContent: 'It sleeps' }, 1],
+    ['a screenshot', { screenshots: [{ uri: 'a', link: 'b' }] }, 1],
+    ['only a name and a product', { userNameText: 'Eve', deviceCategory: 'Kesto' }, 0],
+  ])('asks before it closes if the user has entered %s', async (_, input, expectedQuestions) => {
+    const confirm = jest.fn(async () => false);
+    setConfirmHandler(confirm);
+    const { navigation, goBack } = openForm(input);
+    await goBack();
+    expect(confirm).toHaveBeenCalledTimes(expectedQuestions);
+    expect(navigation.pop).toHaveBeenCalledTimes(1 - expectedQuestions);
+    confirm.mockResolvedValue(true);
+    await goBack();
+    expect(navigation.pop).toHaveBeenCalled();
+  });
+
+  describe('with screenshots', () => {
+    let removeFile: jest.SpyInstance;
+    const takeRemovedFiles = () => removeFile.mock.calls.splice(0).flat();
+
+    beforeEach(() => {
+      removeFile = jest.spyOn(FileStore, 'remove').mockResolvedValue();
+      removeFile.mockClear();
+      jest.spyOn(FileStore, 'getSize').mockResolvedValue(9);
+      jest.spyOn(Iot.appManager, 'uploadImage').mockResolvedValue(true);
+      jest.mocked(pickImage).mockResolvedValue('picture');
+      jest.useFakeTimers();
+    });
+    afterEach(() => jest.useRealTimers());
+
+    it('sends nothing until the screenshot has been uploaded', async () => {
+      const upload = { headers: {}, url: 'store', token: 't' };
+      mockPost
+        .mockResolvedValueOnce({ code: '200', data: { upload } })
+        .mockImplementationOnce(async () => {
+          await new Promise((resolve) => setTimeout(resolve, 1000));
+          return { code: '200', data: 'link' };
+        })
+        .mockResolvedValue({ code: '200', data: null });
+      const { form } = openForm();
+      form._onSelectType(false);
+      await jest.advanceTimersByTimeAsync(1000);
+      await form._onSubmitFeedback();
+      expect(mockPost).toHaveBeenCalledTimes(2);
+      await jest.advanceTimersByTimeAsync(1000);
+      await form._onSubmitFeedback();
+      expect(mockPost.mock.calls[2]?.[1].comment.body).toBe('It sleeps.link');
+    });
+
+    it('deletes the files of removed and failed screenshots, and the others when the form closes', async () => {
+      const { form } = openForm({ screenshots: ['a', 'b'].map((name) => ({ uri: name, link: name })) });
+      form._onDeletePic(0);
+      // The second tap of a double tap would hit the next screenshot or the button to add one.
+      form._onDeletePic(0);
+      form.openImageSourceDialog();
+      expect([takeRemovedFiles(), form.state.showTakePicDialog]).toEqual([['a'], false]);
+      mockPost.mockRejectedValue(new Error('no network'));
+      form._onSelectType(false);
+      await jest.advanceTimersByTimeAsync(1000);
+      expect(takeRemovedFiles()).toEqual(['picture']);
+      expect(toastMock.mock.calls).toEqual([['Request failed']]);
       form.onUnmount();
-
-      const reopenedForm = openForm({}).form;
-      expect(reopenedForm.state).toMatchObject({ isSending: true, feedback: completeInput });
-      respond({ code, data: null });
-      await submitPromise;
-      expect(toastMock.mock.calls).toEqual([[expectedMessage]]);
-      expect(reopenedForm.state).toMatchObject({
-        isSending: false,
-        feedback: { descriptionContent: expectedDescription },
-      });
-      startUserSession();
-      expect(openForm({}).form.state.feedback.descriptionContent).toBe('');
-    },
-  );
-});
-
-it('clears what was sent, and keeps changes made in the meantime', async () => {
-  const createScreenshot = (name: string) => ({ uri: name, link: name });
-  const [sentScreenshot, addedScreenshot] = [createScreenshot('sent'), createScreenshot('added')];
-  let respond = (_reply: object) => {};
-  const responsePromise = new Promise((resolve) => {
-    respond = resolve;
+      expect(takeRemovedFiles()).toEqual(['b']);
+    });
   });
-  mockPost.mockReturnValue(responsePromise);
-  const draft = getFeedbackDraft(getCurrentSession());
-  draft.update({ ...completeInput, tabIndex: 1, screenshots: [sentScreenshot] });
-  const sendPromise = draft.send('3.1');
-  draft.update({
-    userNameText: 'Eve',
-    feedbackCategory: 'Strap',
-    screenshots: [sentScreenshot, addedScreenshot],
-  });
-  respond({ code: '200', data: null });
-  await sendPromise;
-  expect(draft.store.getState().feedback).toMatchObject({
-    userNameText: 'Eve',
-    userEmailText: '',
-    tabIndex: 1,
-    feedbackCategory: 'Strap',
-    descriptionContent: '',
-    screenshots: [addedScreenshot],
-  });
-});
-
-it.each([
-  ['a description', { descriptionContent: 'It sleeps' }, { descriptionContent: '' }],
-  ['a screenshot', { screenshots: [{ uri: 'a', link: 'b' }] }, { screenshots: [] }],
-])(
-  'counts %s as unsent feedback until the user has deleted it, but not a name or a product',
-  (_, input, emptyInput) => {
-    const draft = getFeedbackDraft(getCurrentSession());
-    draft.update({ userNameText: 'Eve', deviceModel: 'KESTO', deviceCategory: 'Kesto' });
-    expect(hasUnsentFeedback()).toBe(false);
-    draft.update(input);
-    expect(hasUnsentFeedback()).toBe(true);
-    draft.update(emptyInput);
-    expect(hasUnsentFeedback()).toBe(false);
-  },
-);
-
-it('waits for the screenshot before sending, and deletes its file afterwards', async () => {
-  const removeFile = jest.spyOn(FileStore, 'remove').mockResolvedValue();
-  jest.spyOn(FileStore, 'getSize').mockResolvedValue(9);
-  jest.spyOn(Iot.appManager, 'uploadImage').mockResolvedValue(true);
-  const upload = { headers: {}, url: 'store', token: 't' };
-  mockPost
-    .mockResolvedValueOnce({ code: '200', data: { upload } })
-    .mockResolvedValue({ code: '200', data: 'link' });
-  const draft = getFeedbackDraft(getCurrentSession());
-  const uploadPromise = draft.addScreenshot('picture');
-  expect(hasUnsentFeedback()).toBe(true);
-  draft.update(completeInput);
-  const form = new UserFeedbackScreen(createTestNavigation());
-  form.onMount();
-  await form._onSubmitFeedback();
-  await uploadPromise;
-  expect(mockPost).toHaveBeenCalledTimes(2);
-  expect(removeFile).not.toHaveBeenCalled();
-  await form._onSubmitFeedback();
-  expect(mockPost.mock.calls[2]?.[1].comment.body).toBe('It sleeps.link');
-  expect(removeFile.mock.calls).toEqual([['picture']]);
-  expect(hasUnsentFeedback()).toBe(false);
-});
-
-it('deletes the files of removed and failed screenshots, and the others when the session ends', async () => {
-  const removeFile = jest.spyOn(FileStore, 'remove').mockResolvedValue();
-  const takeRemovedFiles = () => removeFile.mock.calls.splice(0).flat();
-  removeFile.mockClear();
-  const draft = getFeedbackDraft(getCurrentSession());
-  draft.update({ screenshots: ['a', 'b'].map((name) => ({ uri: name, link: name })) });
-  const form = new UserFeedbackScreen(createTestNavigation());
-  form._onDeletePic(0);
-  // The second tap of a double tap would hit the next screenshot or the button to add one.
-  form._onDeletePic(0);
-  form.openImageSourceDialog();
-  expect([takeRemovedFiles(), form.state.showTakePicDialog]).toEqual([['a'], false]);
-  mockPost.mockRejectedValue(new Error('no network'));
-  await draft.addScreenshot('c');
-  expect(takeRemovedFiles()).toEqual(['c']);
-  expect(toastMock.mock.calls).toEqual([['Request failed']]);
-  startUserSession();
-  expect(takeRemovedFiles()).toEqual(['b']);
 });
 
 it.each([
