@@ -18,7 +18,6 @@ import { phone } from '../platform/phone';
 import { StorageUtils } from '../platform/StorageUtils';
 import { USER_INFO } from '../platform/storageKeys';
 import { systemServices } from '../platform/systemServices';
-import { sendPendingStravaCode } from '../profile/sync/stravaCode';
 import { NativeEventHandler } from './events/NativeEventHandler';
 import { ProfileGuide } from './guide/ProfileGuide';
 import { HomeClickHandler } from './HomeClickHandler';
@@ -193,7 +192,6 @@ export class HomeScreen extends HomeScreenBase implements homeServices.HomeServi
     this.sessionMonitor._onCheckProductInfo();
     this.profileLoader._getGuideUserInfo(this.startConnection);
     this.backgroundTasks._onDownLoadEpoFile();
-    sendPendingStravaCode().catch(() => this.log('the Strava code will be sent after the next start'));
   }
 
   /** Connects the watch as soon as there is a profile. After a start without a network, that can take a while. */

@@ -5,7 +5,6 @@ import { decryptValue } from '../../platform/fieldCipher';
 import { Iot } from '../../platform/native/Iot';
 import { systemServices } from '../../platform/systemServices';
 import { StravaAuthorScreen } from './StravaAuthorScreen';
-import { sendPendingStravaCode } from './stravaCode';
 
 jest.mock('../../cloud/VmWatchFetchAccess');
 
@@ -45,18 +44,6 @@ it('connects and disconnects Strava only if the cloud accepts the change', async
   await screen.toggleConnection();
   expect([screen.state.stravaAuth, await isShownAsConnected()]).toEqual([false, false]);
   await expect(decryptValue(saveCode.mock.lastCall?.[0].stravaCode)).resolves.toBe('null');
-});
-
-it('sends a Strava code again at the next start if it did not reach the cloud', async () => {
-  saveCode.mockReturnValueOnce(new Promise(() => {}));
-  void new StravaAuthorScreen().toggleConnection();
-  await waitForUpdates();
-  await sendPendingStravaCode();
-  await sendPendingStravaCode();
-  expect(saveCode).toHaveBeenCalledTimes(2);
-  expect(await decryptValue(saveCode.mock.lastCall?.[0].stravaCode)).toBe(
-    await decryptValue((await Iot.appManager.getStravaCode()) ?? ''),
-  );
 });
 
 it('does not open the Strava login without a network', async () => {

@@ -1,7 +1,9 @@
 import { showError } from '../../app/widgets/showError';
 import { toastShort } from '../../app/widgets/toast';
 import { encryptValue } from '../../cloud/access/requestHelpers';
+import { callCloudAs } from '../../cloud/callCloud';
 import { getCurrentSession } from '../../cloud/UserSession';
+import { VmWatchFetchAccess } from '../../cloud/VmWatchFetchAccess';
 import { Strings } from '../../i18n/lookup';
 import { ConsoleLog } from '../../platform/ConsoleLog';
 import { DataCache } from '../../platform/DataCache';
@@ -9,7 +11,6 @@ import { decryptValue } from '../../platform/fieldCipher';
 import { Iot } from '../../platform/native/Iot';
 import { ScreenModel } from '../../platform/ScreenModel';
 import { systemServices } from '../../platform/systemServices';
-import { connectStrava, sendStravaCode } from './stravaCode';
 
 declare module '../../app/navigation/types' {
   interface Routes {
@@ -75,7 +76,8 @@ export class StravaAuthorScreen extends ScreenModel<StravaState> {
     const stravaCode = await Iot.appManager.stravaAuth().catch(() => null);
     if (!stravaCode) return false;
     try {
-      await connectStrava(this.session, stravaCode);
+      await this.sendStravaCode(stravaCode);
+      if (!this.session.hasEnded) DataCache.getInstance().assignStravaConnection();
       return true;
     } catch (failure) {
       showError(failure);
@@ -90,13 +92,17 @@ export class StravaAuthorScreen extends ScreenModel<StravaState> {
    */
   private async _onStravaRevoke(): Promise<boolean> {
     try {
-      await sendStravaCode(this.session, await encryptValue(NO_CODE));
+      await this.sendStravaCode(await encryptValue(NO_CODE));
     } catch (failure) {
       showError(failure);
       return true;
     }
     await this.deleteStravaCode();
     return false;
+  }
+
+  private async sendStravaCode(stravaCode: string): Promise<void> {
+    await callCloudAs(this.session, new VmWatchFetchAccess()._onSaveStravaCode, { stravaCode });
   }
 
   private async deleteStravaCode(): Promise<void> {
