@@ -4,7 +4,6 @@ import { openUrl } from '../../app/widgets/openUrl';
 import { endSession } from '../../cloud/endSession';
 import type { LoginInfo } from '../../cloud/loginInfo';
 import UrlUtils from '../../cloud/UrlUtils';
-import { getCurrentSession } from '../../cloud/UserSession';
 import { VmWatchFetchAccess } from '../../cloud/VmWatchFetchAccess';
 import { ConnectDevicePresence } from '../../device/ConnectDevicePresence';
 import { Strings } from '../../i18n/lookup';
@@ -15,7 +14,6 @@ import { _onSignOut } from '../../platform/externalSignIn';
 import { Iot } from '../../platform/native/Iot';
 import { ScreenModel } from '../../platform/ScreenModel';
 import { HourTimeUnit } from '../../platform/units';
-import { withTimeout } from '../../platform/withTimeout';
 import { saveUnits } from './saveUnits';
 
 export interface SettingParams {
@@ -29,24 +27,17 @@ declare module '../../app/navigation/types' {
 }
 
 interface SettingState {
-  /**
-   * The format that the user selected here. It stays selected until the screen is reopened, even if the cloud rejects
-   * it.
-   */
   hourTimeUnit: HourTimeUnit;
   showLoadingDialog: boolean;
   /** Whether the confirmation dialog for the logout is open. */
   showExistModal: boolean;
-  isLoggingOut: boolean;
 }
-
-const LOGOUT_TIMEOUT_MS = 3000;
 
 /** The app's settings and legal pages, and the buttons to log out and to delete the account. */
 export class SettingScreen extends ScreenModel<SettingState> {
   constructor(private readonly navigation: ScreenNavigation<SettingParams>) {
     const { hourTimeUnit } = DataCache.getInstance().unitProps;
-    super({ hourTimeUnit, showLoadingDialog: false, showExistModal: false, isLoggingOut: false });
+    super({ hourTimeUnit, showLoadingDialog: false, showExistModal: false });
   }
 
   private log(message: string): void {
@@ -57,7 +48,9 @@ export class SettingScreen extends ScreenModel<SettingState> {
     const hourTimeUnit = uses24Hours ? HourTimeUnit.HourTime24 : HourTimeUnit.HourTime12;
     this.setState({ hourTimeUnit, showLoadingDialog: true });
     await saveUnits(this.navigation.params.loginInfo, { hourTimeUnit });
-    this.setState({ showLoadingDialog: false });
+    // If the cloud has rejected the change, this is the previous format.
+    const { unitProps } = DataCache.getInstance();
+    this.setState({ hourTimeUnit: unitProps.hourTimeUnit, showLoadingDialog: false });
   };
 
   // Other screens
@@ -93,27 +86,11 @@ export class SettingScreen extends ScreenModel<SettingState> {
   };
   readonly closeLogoutDialog = (): void => this.setState({ showExistModal: false });
 
-  /** Logs the user out on this phone, even if the cloud rejects the logout or doesn't respond. */
-  readonly logOut = async (): Promise<void> => {
+  /** Logs the user out. Informs the cloud, but doesn't wait for its response. */
+  readonly logOut = (): void => {
     this.closeLogoutDialog();
-    if (this.state.isLoggingOut) return;
-    this.setState({ isLoggingOut: true });
-    const session = getCurrentSession();
-    session.revoke();
-    await withTimeout(LOGOUT_TIMEOUT_MS, this.logOutFromCloud()).catch(() => {});
-    // The session may have ended in the meantime.
-    if (!session.hasEnded) this.finishLogout();
-  };
-
-  private async logOutFromCloud(): Promise<void> {
     const { clientId, jwtToken, vmtoken } = DataCache.getInstance().autoLoginCache;
-    if (!jwtToken) return;
-    await new Promise<unknown>((resolve) =>
-      new VmWatchFetchAccess()._onUserLogOut({ clientId, jwtToken, vmtoken }, resolve, resolve),
-    );
-  }
-
-  private finishLogout(): void {
+    new VmWatchFetchAccess()._onUserLogOut({ clientId, jwtToken, vmtoken });
     ConnectDevicePresence.getInstance()._onCloseConnectInterval();
     Iot.mqttManager.disConnectMqtt().catch(() => this.log('closing the push connection failed'));
     _onSignOut().then(
@@ -123,5 +100,5 @@ export class SettingScreen extends ScreenModel<SettingState> {
     endSession({ forgetLoginType: true });
     this.log('signed out, and disconnected the watches');
     openLogin(this.navigation);
-  }
+  };
 }

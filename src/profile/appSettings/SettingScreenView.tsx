@@ -73,11 +73,7 @@ export function SettingScreenView({ navigation, screenProps }: Props) {
         rightTitle={strings('yes')}
         rightButFunc={model.logOut}
       />
-      <CommonLoadingView
-        show={state.showLoadingDialog || state.isLoggingOut}
-        mustFinish={state.isLoggingOut}
-        loadindText={strings('loading')}
-      />
+      <CommonLoadingView show={state.showLoadingDialog} loadindText={strings('loading')} />
     </Page>
   );
 }

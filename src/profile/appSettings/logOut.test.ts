@@ -12,25 +12,14 @@ beforeEach(async () => {
   jest.spyOn(Iot.appManager, 'reactLog').mockImplementation();
   startUserSession();
   DataCache.getInstance().autoLoginCache.jwtToken = 'j';
-  jest.useFakeTimers();
 });
 
-afterEach(() => jest.useRealTimers());
-
-it('signs out once after three seconds without a response from the cloud, and cancels the phone reminders', async () => {
-  mockRequest('_onUserLogOut', () => new Promise((resolve) => setTimeout(resolve, 5000)));
+it('signs out without waiting for the cloud, and cancels the phone reminders', () => {
+  const sendLogout = mockRequest('_onUserLogOut', () => new Promise(() => {}));
   const cancelReminders = jest.spyOn(Iot.appManager, 'cancelFemaleHealthNotificationTask');
   const navigation = createTestNavigation();
-  const screen = new SettingScreen(navigation);
-  void screen.logOut();
-  void screen.logOut();
-  await jest.advanceTimersByTimeAsync(2900);
-  expect(screen.state.isLoggingOut).toBe(true);
-  expect(navigation.navigate).not.toHaveBeenCalled();
-
-  await jest.advanceTimersByTimeAsync(200);
-  expect(navigation.navigate).toHaveBeenCalledTimes(1);
-  await jest.advanceTimersByTimeAsync(2000);
+  new SettingScreen(navigation).logOut();
+  expect(sendLogout.mock.calls).toEqual([[expect.objectContaining({ jwtToken: 'j' })]]);
   expect(navigation.navigate.mock.calls).toEqual([['Auth']]);
   expect(getCurrentSession().hasEnded).toBe(true);
   expect(cancelReminders).toHaveBeenCalledTimes(1);
