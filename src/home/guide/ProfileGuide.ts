@@ -9,7 +9,6 @@ import { updateProfile } from '../../cloud/profileQueue';
 import { getCurrentSession } from '../../cloud/UserSession';
 import { VmWatchFetchAccess } from '../../cloud/VmWatchFetchAccess';
 import { DataCache } from '../../platform/DataCache';
-import { sendUnitsToWatch } from '../../profile/appSettings/saveUnits';
 import { Gender } from '../../profile/person/personalProfile';
 import type { HomeScreenBase } from '../HomeScreenBase';
 import type { HomeServices } from '../HomeServices';
@@ -59,8 +58,8 @@ export class ProfileGuide {
   }
 
   /**
-   * Encrypts the personal values and uploads them with the selected units. Then uses these units on the phone and on the
-   * connected watch. Returns whether the cloud has stored the profile.
+   * Encrypts the personal values and uploads them with the selected units. Then uses these units in the app. Returns
+   * whether the cloud has stored the profile.
    */
   private async uploadProfile(
     { lengthUnit, weightUnit, tempUnit, unitTime }: SelectInfoData,
@@ -91,7 +90,6 @@ export class ProfileGuide {
       cache.saveLengthUnit(lengthUnit);
       cache.saveWeightUnit(weightUnit);
       cache.saveTempUnit(tempUnit);
-      sendUnitsToWatch({ lengthUnitType: lengthUnit, tempUnitType: tempUnit });
       this.services.profileLoader._getGuideUserInfo();
       return true;
     } catch (error) {

@@ -2,11 +2,9 @@ import AsyncStorage from '@react-native-async-storage/async-storage';
 import { CloudFailure } from '../../cloud/http';
 import { mockRequest } from '../../cloud/testing';
 import { ConnectDevicePresence } from '../../device/ConnectDevicePresence';
-import { DataCache, LengthUnit, WeightUnit } from '../../platform/DataCache';
+import { DataCache, LengthUnit } from '../../platform/DataCache';
 import { Iot } from '../../platform/native/Iot';
 import { recordStore } from '../../platform/storage/RecordStore';
-import { Gender } from '../../profile/person/personalProfile';
-import { sendProfile, sendSavedGoals } from '../../profile/tab/sendToWatch';
 import { cardDataTypes } from '../records/cardDataTypes';
 import { createTestHomeScreen, testLoginInfo } from '../testing';
 import { ProfileLoader } from './ProfileLoader';
@@ -14,7 +12,6 @@ import { ProfileLoader } from './ProfileLoader';
 const noNetwork = new CloudFailure({ message: 'no network' });
 
 jest.mock('../../cloud/VmWatchFetchAccess');
-mockRequest('_onUpdateUserInfoNewData', () => Promise.reject(noNetwork));
 
 const encryptedPlan = {
   step: '<8000>',
@@ -107,20 +104,6 @@ it('does not open the guide if the cloud returns no profile', async () => {
   expect(homeScreen.state.isNewAccount).toBe(false);
 });
 
-it('does not wait for an earlier request, and ignores its late response', async () => {
-  const homeScreen = createTestHomeScreen();
-  const profileLoader = new ProfileLoader(homeScreen);
-  const sendResponses: ((profile: object) => void)[] = [];
-  mockRequest('_onQueryUserNewInfoData', () => new Promise((resolve) => sendResponses.push(resolve)));
-  profileLoader._getGuideUserInfo();
-  profileLoader._getGuideUserInfo();
-  await waitForUpdates();
-  for (const [requestIndex, height] of ['<170>', '<180>'].entries())
-    sendResponses[1 - requestIndex]?.({ ...encryptedProfile, height, exercisePlan: encryptedPlan });
-  await waitForUpdates();
-  expect(homeScreen.userInfo.height).toBe('170');
-});
-
 it('loads the profile without a value that never gets decrypted', async () => {
   jest.useFakeTimers();
   jest
@@ -138,13 +121,13 @@ it('loads the profile without a value that never gets decrypted', async () => {
 });
 
 describe('without a connection to the cloud', () => {
-  it('uses the stored profile, even if another screen has overwritten it', async () => {
+  it('uses the stored profile, even if it has no goals', async () => {
     await loadProfile({ ...encryptedProfile, exercisePlan: encryptedPlan });
     const offline = await loadProfile(noNetwork);
     expect(offline.onLoaded.mock.calls).toEqual([[expect.objectContaining({ height: '170' })]]);
     expect(offline.homeScreen.state.todayTargetValue.stepValue).toBe(8000);
 
-    await recordStore.save('USERINFOS', { height: '180' });
+    await recordStore.save('USERINFOS', { userId: 7, height: '180' });
     const afterRewrite = await loadProfile(noNetwork);
     expect(afterRewrite.homeScreen.userInfo.height).toBe('180');
     expect(Object.values(afterRewrite.homeScreen.state.todayTargetValue)).toEqual([5000, 5, 400, 30, 12]);
@@ -158,7 +141,7 @@ describe('without a connection to the cloud', () => {
     expect([...otherUser.homeScreen.state.loadingCardData]).toEqual(cardDataTypes);
     expect(otherUser.homeScreen.userInfo).toEqual({});
 
-    await recordStore.save('USERINFOS', { height: '150' });
+    await recordStore.save('USERINFOS', { userId: 8, height: '150' });
     const firstUserAgain = await loadProfile(noNetwork, 7);
     expect(firstUserAgain.onLoaded).not.toHaveBeenCalled();
   });
@@ -192,10 +175,9 @@ describe('on a slow network', () => {
     expect(getLoadedHeights()).toEqual([]);
     await jest.advanceTimersByTimeAsync(1);
     expect(getLoadedHeights()).toEqual(['170']);
-    expect(homeScreen.state).toMatchObject({ todayTargetValue: { stepValue: 8000 }, areGoalsLoaded: false });
+    expect(homeScreen.state).toMatchObject({ todayTargetValue: { stepValue: 8000 }, areGoalsLoaded: true });
     await jest.advanceTimersByTimeAsync(3500);
     expect(getLoadedHeights()).toEqual(['170', '180']);
-    expect(homeScreen.state.areGoalsLoaded).toBe(true);
     expect(homeScreen.userInfo.height).toBe('180');
   });
 
@@ -206,101 +188,6 @@ describe('on a slow network', () => {
     expect(homeScreen.state.connectState).toBeUndefined();
     await jest.advanceTimersByTimeAsync(1);
     expect(getLoadedHeights()).toEqual(['170']);
-  });
-
-  it('sends the watch only what the cloud has changed since the connection', async () => {
-    const { devicesManager } = Iot;
-    jest.spyOn(devicesManager, 'isDeviceConnecting').mockResolvedValue(true);
-    const setUserInfo = jest.spyOn(devicesManager, 'setUserInfo').mockResolvedValue(undefined);
-    const setLengthUnit = jest.spyOn(devicesManager, 'setLengthUnit').mockResolvedValue(undefined);
-    await loadProfile({ ...encryptedProfile, ...plan });
-    setUserInfo.mockClear();
-    setLengthUnit.mockClear();
-    const changedValues = { height: '<180>', unitLength: LengthUnit.CM_KM };
-    const responses = [{}, { ...changedValues, gender: '' }, { ...changedValues, gender: '<2>' }];
-    for (const response of responses) {
-      requestProfile(response);
-      await jest.advanceTimersByTimeAsync(5000);
-    }
-    // A missing gender stays unchanged. 255 means that the user has set none.
-    expect(setUserInfo.mock.calls).toEqual([
-      ['', '180', '0', '255', '1'],
-      ['', '180', '0', '255', '255'],
-    ]);
-    expect(setLengthUnit.mock.calls).toEqual([['', '0']]);
-  });
-
-  it('sends the watch nothing if the cloud has changed only the weight unit', async () => {
-    const { devicesManager } = Iot;
-    jest.spyOn(devicesManager, 'isDeviceConnecting').mockResolvedValue(true);
-    const commands = [
-      jest.spyOn(devicesManager, 'setUserInfo').mockResolvedValue(undefined),
-      jest.spyOn(devicesManager, 'setLengthUnit').mockResolvedValue(undefined),
-    ];
-    const profile = { ...plan, gender: '<2>', unitWeight: WeightUnit.Kg };
-    await loadProfile({ ...encryptedProfile, ...profile });
-    // The user has closed the profile screen without a change. For the watch, a missing gender has another code.
-    await sendProfile({ gender: Gender.notSet });
-    for (const command of commands) command.mockClear();
-    requestProfile({ ...profile, unitWeight: WeightUnit.Ib });
-    await jest.advanceTimersByTimeAsync(5000);
-    expect(DataCache.getInstance().unitProps.weightUnitType).toBe(WeightUnit.Ib);
-    for (const command of commands) expect(command).not.toHaveBeenCalled();
-  });
-
-  it.each([
-    ['it has got others', { goals: { step: '6000', heat: '400', distance: '5' } }, ['8000', '6.5', '450']],
-    ['the phone has no saved goals', undefined, ['8000', '6.5', '450']],
-    [
-      'a goal set on the phone has not been uploaded',
-      { goals: { step: '6000' }, unsent: { step: '6000' } },
-      ['6000', '6.5', '450'],
-    ],
-  ])('sends the watch the goals from the cloud once if %s', async (_, savedGoals, expectedGoals) => {
-    jest.spyOn(Iot.devicesManager, 'isDeviceConnecting').mockResolvedValue(true);
-    const setDailyTarget = jest.spyOn(Iot.devicesManager, 'setDailyTarget').mockReset();
-    if (savedGoals) await recordStore.save('7 pickedGoals', savedGoals);
-    for (let request = 0; request < 2; request++) {
-      requestProfile({ unitLength: LengthUnit.CM_KM });
-      await jest.advanceTimersByTimeAsync(20_000);
-    }
-    expect(setDailyTarget.mock.calls).toEqual([expectedGoals]);
-  });
-
-  it('sends the watch the goals again after each login, but not before the cloud responds', async () => {
-    jest.spyOn(Iot.devicesManager, 'isDeviceConnecting').mockResolvedValue(true);
-    const setDailyTarget = jest.spyOn(Iot.devicesManager, 'setDailyTarget').mockReset();
-    // The previous version of the app has sent these goals, but hasn't saved when the user logged in. So the first
-    // connection sends them again.
-    await recordStore.save('7 pickedGoals', {
-      goals: { step: '8000', heat: '450', distance: '6.5' },
-      unsent: {},
-    });
-    await recordStore.save(' toldGoals', '8,000 450 6.5');
-    const { autoLoginCache } = DataCache.getInstance();
-    for (const [signedInAt, step] of [8000, 8000, 9000].entries()) {
-      Object.assign(autoLoginCache, { signedInAt });
-      requestProfile({ unitLength: LengthUnit.CM_KM, exercisePlan: { ...encryptedPlan, step: `<${step}>` } });
-      await jest.advanceTimersByTimeAsync(4000);
-      // The watch connects before the response, and again after it.
-      await sendSavedGoals(7);
-      await jest.advanceTimersByTimeAsync(10_000);
-      await sendSavedGoals(7);
-    }
-    expect(setDailyTarget.mock.calls.map(([steps]) => steps)).toEqual(['8000', '8000', '9000']);
-  });
-
-  it('keeps a goal that is missing in a later response', async () => {
-    jest.spyOn(Iot.devicesManager, 'isDeviceConnecting').mockResolvedValue(true);
-    const setDailyTarget = jest.spyOn(Iot.devicesManager, 'setDailyTarget').mockReset();
-    for (const exercisePlan of [encryptedPlan, { step: '<9000>', distance: '<6.5>' }]) {
-      requestProfile({ unitLength: LengthUnit.CM_KM, exercisePlan });
-      await jest.advanceTimersByTimeAsync(5000);
-    }
-    expect(setDailyTarget.mock.calls).toEqual([
-      ['8000', '6.5', '450'],
-      ['9000', '6.5', '450'],
-    ]);
   });
 });
 

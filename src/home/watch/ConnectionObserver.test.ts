@@ -4,7 +4,6 @@ import { ConnectDevicePresence, ConnectState, PEER_REMOVED } from '../../device/
 import type { ConnectPresenceEvent } from '../../platform/eventPayloads';
 import { appEvents } from '../../platform/events';
 import { Iot } from '../../platform/native/Iot';
-import { recordStore } from '../../platform/storage/RecordStore';
 import { createMockServices, createTestHomeScreen } from '../testing';
 import { ConnectionObserver } from './ConnectionObserver';
 
@@ -77,28 +76,18 @@ it('syncs a watch once after it has connected, and hides the firmware notice whe
   expect(services.firmwareNotifier.cancelNotice).toHaveBeenCalledTimes(1);
 });
 
-it('sends the goals after a connection only if the watch has got others, but always after it was added', async () => {
+it("sends the account's goals with each connection", async () => {
   jest.spyOn(Iot.devicesManager, 'isDeviceConnecting').mockResolvedValue(true);
   const setDailyTarget = jest.spyOn(Iot.devicesManager, 'setDailyTarget').mockResolvedValue(undefined);
-  await recordStore.save('7 pickedGoals', {
-    goals: { step: '12000', heat: '400', distance: '4' },
-    unsent: {},
-  });
-  const connect = async () => {
-    emitPresenceEvent('deviceConnectState', { mac: 'aa11', deviceState: ConnectState.connected });
-    await jest.advanceTimersByTimeAsync(1000);
-  };
-  await connect();
-  await connect();
-  expect(setDailyTarget.mock.calls).toEqual([['12000', '4.0', '400']]);
-
-  // The watch was reset. It connects before the user has closed the screen that adds it.
-  await connect();
-  for (const isConnected of [false, true]) {
-    appEvents.emit('AddDeviceFinish', { mac: 'AA11', pid: '1', isBound: true, isConnected });
+  presence.userInfo = { exercisePlan: { step: await Iot.appManager.aesEncrypt('12000') } };
+  for (const mac of ['AA11', 'BB22']) {
+    emitPresenceEvent('deviceConnectState', { mac, deviceState: ConnectState.connected });
     await jest.advanceTimersByTimeAsync(1000);
   }
-  expect(setDailyTarget).toHaveBeenCalledTimes(2);
+  expect(setDailyTarget.mock.calls).toEqual([
+    ['12000', '4.0', '400'],
+    ['12000', '4.0', '400'],
+  ]);
 });
 
 it('asks the user on the home tab to remove the pairing, and tries to connect once when they return', async () => {

@@ -10,7 +10,7 @@ import { getConnectedMacs } from '../../device/presence/connectedWatches';
 import { translateIfKey } from '../../i18n/lookup';
 import type { ConnectPresenceEvent } from '../../platform/eventPayloads';
 import { appEvents } from '../../platform/events';
-import { removeSentGoals, sendSavedGoals } from '../../profile/tab/sendToWatch';
+import { sendSavedGoals } from '../../profile/tab/sendToWatch';
 import type { HomeScreenBase } from '../HomeScreenBase';
 import type { HomeServices } from '../HomeServices';
 
@@ -42,11 +42,6 @@ export class ConnectionObserver {
       if (category === 'boundFail') this.onConnectionFailure(event);
       if (category === 'deviceConnectState') this.onConnectStateChange(event);
       if (category === 'pushAddScreen') this._onAddDeviceScreen(event);
-    });
-    this.homeScreen.listen('AddDeviceFinish', async ({ mac, isConnected }) => {
-      if (!isConnected) return;
-      await removeSentGoals(mac);
-      this.sendGoals();
     });
   }
 
@@ -123,12 +118,7 @@ export class ConnectionObserver {
     services.watchSettingsSync._onGetFirmwareVersion(mac.toLowerCase());
     services.watchSettingsSync._onSendChangedTimeZone(mac);
     services.watchSettingsSync._getFemaleConfig(mac);
-    this.sendGoals();
-  }
-
-  private sendGoals(): void {
-    const { loginInfo, isUnmounted } = this.homeScreen;
-    if (loginInfo && !isUnmounted) void sendSavedGoals(loginInfo.userVO.userId);
+    void sendSavedGoals();
   }
 
   // Adding a new watch to the account

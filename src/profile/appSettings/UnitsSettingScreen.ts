@@ -15,10 +15,6 @@ declare module '../../app/navigation/types' {
 }
 
 interface UnitsSettingState {
-  /**
-   * The units that the user selected here. They stay selected until the screen is reopened, even if the cloud rejects
-   * them.
-   */
   units: UnitProps;
   showLoadingDialog: boolean;
 }
@@ -31,6 +27,7 @@ export class UnitsSettingScreen extends ScreenModel<UnitsSettingState> {
   readonly changeUnits = async (changedUnits: Partial<UnitProps>): Promise<void> => {
     this.setState({ units: { ...this.state.units, ...changedUnits }, showLoadingDialog: true });
     await saveUnits(this.navigation.params.loginInfo, changedUnits);
-    this.setState({ showLoadingDialog: false });
+    // If the cloud has rejected the change, these are the previous units.
+    this.setState({ units: DataCache.getInstance().unitProps, showLoadingDialog: false });
   };
 }

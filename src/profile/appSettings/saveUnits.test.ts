@@ -1,8 +1,9 @@
+import { createTestNavigation } from '../../app/navigation/testing';
 import { CloudFailure } from '../../cloud/http';
 import { mockRequest } from '../../cloud/testing';
 import { DataCache, LengthUnit } from '../../platform/DataCache';
 import { Iot } from '../../platform/native/Iot';
-import { saveUnits } from './saveUnits';
+import { UnitsSettingScreen } from './UnitsSettingScreen';
 
 jest.mock('../../cloud/VmWatchFetchAccess');
 
@@ -19,10 +20,12 @@ it.each([
     cache.unitProps.lengthUnitType = CM_KM;
     const sendToCloud = mockRequest('_onHttpSaveUnit', respond);
     const setLengthUnit = jest.spyOn(Iot.devicesManager, 'setLengthUnit').mockReset().mockResolvedValue('');
-    await saveUnits(undefined, { lengthUnitType: IN_MI });
+    const screen = new UnitsSettingScreen(createTestNavigation());
+    await screen.changeUnits({ lengthUnitType: IN_MI });
     await new Promise((resolve) => setTimeout(resolve, 20));
     expect(sendToCloud.mock.lastCall?.[0]).toMatchObject({ unitLength: 1 });
     expect(setLengthUnit.mock.calls).toEqual(expectedCommands);
     expect(cache.unitProps.lengthUnitType).toBe(expectedUnit);
+    expect(screen.state).toMatchObject({ units: { lengthUnitType: expectedUnit }, showLoadingDialog: false });
   },
 );

@@ -7,6 +7,7 @@ import { VmWatchFetchAccess } from '../../cloud/VmWatchFetchAccess';
 import { Strings } from '../../i18n/lookup';
 import { DataCache, type UnitProps } from '../../platform/DataCache';
 import { Iot } from '../../platform/native/Iot';
+import { sendSavedGoals } from '../tab/sendToWatch';
 
 /**
  * Saves changed units in the cloud, then on this phone, where open screens update at once, and then on the watch. If
@@ -37,9 +38,13 @@ export async function saveUnits(
 }
 
 /** Sends units to the connected watch. Units that are left out stay unchanged. */
-export function sendUnitsToWatch({ lengthUnitType, tempUnitType, hourTimeUnit }: Partial<UnitProps>): void {
+function sendUnitsToWatch({ lengthUnitType, tempUnitType, hourTimeUnit }: Partial<UnitProps>): void {
   const { setLengthUnit, setTemperatureUnit, setTimeFormat } = Iot.devicesManager;
-  if (lengthUnitType !== undefined) setLengthUnit('', String(lengthUnitType)).catch(() => {});
+  if (lengthUnitType !== undefined) {
+    setLengthUnit('', String(lengthUnitType)).catch(() => {});
+    // The watch has the distance goal in this unit.
+    void sendSavedGoals();
+  }
   if (tempUnitType !== undefined) setTemperatureUnit('', String(tempUnitType)).catch(() => {});
   if (hourTimeUnit !== undefined) setTimeFormat('', String(hourTimeUnit)).catch(() => {});
 }

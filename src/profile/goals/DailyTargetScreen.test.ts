@@ -1,8 +1,7 @@
-import AsyncStorage from '@react-native-async-storage/async-storage';
 import { createTestNavigation } from '../../app/navigation/testing';
 import { CloudFailure } from '../../cloud/http';
 import { mockRequest } from '../../cloud/testing';
-import { getCurrentSession, startUserSession } from '../../cloud/UserSession';
+import { startUserSession } from '../../cloud/UserSession';
 import { ConnectDevicePresence } from '../../device/ConnectDevicePresence';
 import { LOGIN_INFO, WATCH } from '../../device/testing';
 import { DataCache } from '../../platform/DataCache';
@@ -13,7 +12,7 @@ import { recordStore } from '../../platform/storage/RecordStore';
 import { sendSavedGoals } from '../tab/sendToWatch';
 import { DailyTargetScreen } from './DailyTargetScreen';
 import type { Goals } from './goalConversions';
-import { saveCloudGoals, uploadPendingGoals } from './savedGoals';
+import type { DailyTargetRow } from './goalRows';
 
 let cloudGoals: Goals | undefined;
 
@@ -23,7 +22,6 @@ const updateProfile = mockRequest('_onUpdateUserInfoNewData', ({ exercisePlan })
   cloudGoals = exercisePlan as Goals;
 });
 
-const { userId } = LOGIN_INFO.userVO;
 const waitForUpdates = () => new Promise((resolve) => setTimeout(resolve, 50));
 const noNetwork = new CloudFailure({ message: 'no network' });
 
@@ -35,17 +33,23 @@ beforeEach(async () => {
 });
 
 async function openScreen() {
-  const params = { pid: WATCH.pid, mineConnectingMac: '', loginInfo: LOGIN_INFO };
+  const onChangeTargetCallback = jest.fn<void, [readonly DailyTargetRow[]]>();
+  const params = { pid: WATCH.pid, mineConnectingMac: '', loginInfo: LOGIN_INFO, onChangeTargetCallback };
   const screen = new DailyTargetScreen(createTestNavigation(params) as never);
   screen.onMount();
   await waitForUpdates();
   const selectGoal = async (goal: keyof Goals, value: string) => {
     const row = screen.state.rows.find((goalRow) => goalRow.goalKey === goal);
     if (row) screen._onItemClick(row);
-    screen.changeGoal(value);
+    void screen.changeGoal(value);
     await waitForUpdates();
   };
-  return { screen, selectGoal, getShownValues: () => screen.state.rows.map(({ value }) => value) };
+  return {
+    screen,
+    selectGoal,
+    onChangeTargetCallback,
+    getShownValues: () => screen.state.rows.map(({ value }) => value),
+  };
 }
 
 const decryptSteps = async () => decryptValue(cloudGoals?.step);
@@ -81,33 +85,35 @@ it('loads the goals again after a failed request', async () => {
   expect(getShownValues()).toEqual(['5,000', '400', '4.0']);
 });
 
-it('keeps the saved goals if the phone cannot read them when other goals arrive from the cloud', async () => {
+it('shows the saved goal again if the cloud rejects a change, and does not send it to the watch', async () => {
   cloudGoals = undefined;
-  const { selectGoal } = await openScreen();
+  const { screen, selectGoal, getShownValues, onChangeTargetCallback } = await openScreen();
   updateProfile.mockRejectedValueOnce(noNetwork);
-  await selectGoal('step', '9,000');
-  jest.spyOn(AsyncStorage, 'getItem').mockRejectedValueOnce(new Error('storage is busy'));
-  await saveCloudGoals(userId, { step: '5000' });
-  await uploadPendingGoals(getCurrentSession(), userId);
-  expect(await decryptSteps()).toBe('9000');
+  const row = screen.state.rows[0];
+  if (row) screen._onItemClick(row);
+  void screen.changeGoal('9,000');
+  expect(getShownValues()).toEqual(['9,000', '400', '4.0']);
+  await selectGoal('heat', '500');
+  expect(getShownValues()).toEqual(['5,000', '500', '4.0']);
+  expect(await decryptSteps()).toBe('5000');
+  const sentValues = onChangeTargetCallback.mock.calls.map(([rows]) => rows.map(({ value }) => value));
+  expect(sentValues).toEqual([
+    ['5,000', '400', '4.0'],
+    ['5,000', '500', '4.0'],
+  ]);
 });
 
-it('sends goals that were set offline to the cloud and the watch later', async () => {
+it('sends new goals to each watch that connects later', async () => {
   cloudGoals = undefined;
   const setDailyTarget = jest.spyOn(Iot.devicesManager, 'setDailyTarget').mockResolvedValue('');
   const { selectGoal } = await openScreen();
-  updateProfile.mockRejectedValueOnce(noNetwork);
   await selectGoal('step', '9,000');
-  expect(cloudGoals).toBeUndefined();
-
-  const reopened = await openScreen();
-  expect(reopened.getShownValues()[0]).toBe('9,000');
-  await uploadPendingGoals(getCurrentSession(), userId);
-  expect(await decryptSteps()).toBe('9000');
-
   jest.spyOn(Iot.devicesManager, 'isDeviceConnecting').mockResolvedValue(true);
   ConnectDevicePresence.getInstance().pid = WATCH.pid;
-  await sendSavedGoals(userId);
-  await sendSavedGoals(userId);
-  expect(setDailyTarget.mock.calls).toEqual([['9000', '4.0', '400']]);
+  await sendSavedGoals();
+  await sendSavedGoals();
+  expect(setDailyTarget.mock.calls).toEqual([
+    ['9000', '4.0', '400'],
+    ['9000', '4.0', '400'],
+  ]);
 });

@@ -2,14 +2,22 @@ import type { ScreenNavigation } from '../../app/navigation/types';
 import { showError } from '../../app/widgets/showError';
 import { callCloudAs, requireValue } from '../../cloud/callCloud';
 import type { LoginInfo } from '../../cloud/loginInfo';
-import { readStableProfile } from '../../cloud/profileQueue';
+import { readProfile, updateProfile } from '../../cloud/profileQueue';
 import { getCurrentSession } from '../../cloud/UserSession';
+import type { UserProfile } from '../../cloud/userProfile';
 import { VmWatchFetchAccess } from '../../cloud/VmWatchFetchAccess';
 import { APP_DAILY_TARGET_KEY, DataCache } from '../../platform/DataCache';
 import { ScreenModel } from '../../platform/ScreenModel';
-import { decryptGoals, type Goals, parseGoal, toDailyTarget } from './goalConversions';
+import { updateLocalProfile } from '../person/storedProfile';
+import {
+  createUpdatedPlan,
+  decryptGoals,
+  formatGoal,
+  type Goals,
+  parseGoal,
+  toDailyTarget,
+} from './goalConversions';
 import { createGoalRows, type DailyTargetRow } from './goalRows';
-import { loadSavedGoals, saveAndUploadGoals, saveCloudGoals } from './savedGoals';
 
 export interface DailyTargetParams {
   /** ID of the current watch model. */
@@ -36,9 +44,12 @@ interface DailyTargetState {
   hasFailed: boolean;
 }
 
-/** The user's daily goals. Each change is saved in the cloud, on the phone and on the watch. */
+/** The user's daily goals. Each change is uploaded at once. When the cloud has accepted it, the watch gets it, too. */
 export class DailyTargetScreen extends ScreenModel<DailyTargetState> {
-  private goals: Goals | undefined;
+  /** The profile as it is in the cloud. */
+  private profile: Partial<UserProfile> = {};
+  /** The decrypted goals of this profile. */
+  private savedGoals: Goals = {};
   private readonly session = getCurrentSession();
   private readonly cache = DataCache.getInstance();
 
@@ -59,21 +70,30 @@ export class DailyTargetScreen extends ScreenModel<DailyTargetState> {
     super.onUnmount();
   }
 
+  private createRows(goals: Goals): DailyTargetRow[] {
+    return createGoalRows(this.navigation.params.pid, goals, this.lengthUnit);
+  }
+
+  /** Passes the goals to the profile tab, which sends them to the watch. */
   private notifyProfileTab(): void {
-    this.navigation.params.onChangeTargetCallback?.(this.state.rows);
+    this.navigation.params.onChangeTargetCallback?.(this.createRows(this.savedGoals));
   }
 
   /** Loads the goals from the cloud and shows them. */
   readonly _onQueryUserInfoData = async (): Promise<void> => {
     const { loginInfo } = this.navigation.params;
     if (!loginInfo) return;
-    const { userId } = loginInfo.userVO;
+    const query = { userId: String(loginInfo.userVO.userId) };
     this.setState({ isLoading: true, hasFailed: false });
     try {
-      const goals = await readStableProfile(this.session, () => this.requestGoals(userId));
-      // Goals that haven't been uploaded yet take precedence over those in the cloud.
-      this.updateGoals({ ...goals, ...(await loadSavedGoals(userId))?.unsent });
-      await saveCloudGoals(userId, goals);
+      const { _onQueryUserNewInfoData } = new VmWatchFetchAccess();
+      const profile = await readProfile(this.session, () =>
+        callCloudAs(this.session, _onQueryUserNewInfoData, query, requireValue),
+      );
+      const { dailyTargetCache } = this.cache;
+      const goals = await decryptGoals(profile.exercisePlan, dailyTargetCache, this.lengthUnit);
+      this.onGoalsSaved(profile, goals);
+      this.setState({ rows: this.createRows(goals) });
     } catch (failure) {
       showError(failure);
       this.setState({ hasFailed: true });
@@ -81,21 +101,15 @@ export class DailyTargetScreen extends ScreenModel<DailyTargetState> {
     this.setState({ isLoading: false });
   };
 
-  private async requestGoals(userId: number): Promise<Goals> {
-    const { _onQueryUserNewInfoData } = new VmWatchFetchAccess();
-    const query = { userId: String(userId) };
-    const { exercisePlan } = await callCloudAs(this.session, _onQueryUserNewInfoData, query, requireValue);
-    const savedGoals = await loadSavedGoals(userId);
-    return decryptGoals(exercisePlan, this.cache.dailyTargetCache, this.lengthUnit, savedGoals?.goals);
-  }
-
-  private updateGoals(goals: Goals): void {
-    if (this.isUnmounted) return;
-    const { pid, mineConnectingMac } = this.navigation.params;
-    this.goals = goals;
-    this.setState({ rows: createGoalRows(pid, goals, this.lengthUnit) });
+  /** Updates the copies of the goals on the phone and on the watch. */
+  private onGoalsSaved(profile: Partial<UserProfile>, goals: Goals): void {
+    if (this.session.hasEnded) return;
+    this.profile = profile;
+    this.savedGoals = goals;
+    updateLocalProfile({ exercisePlan: profile.exercisePlan });
     this.notifyProfileTab();
     // Also save the goals for this watch, because they are loaded when it connects again.
+    const { mineConnectingMac } = this.navigation.params;
     const savedTarget = toDailyTarget(this.cache.dailyTargetCache, goals, this.lengthUnit);
     for (const key of new Set([APP_DAILY_TARGET_KEY + mineConnectingMac, APP_DAILY_TARGET_KEY]))
       this.cache.saveDailyTargetToQIV(key, savedTarget);
@@ -105,13 +119,30 @@ export class DailyTargetScreen extends ScreenModel<DailyTargetState> {
   readonly _onItemClick = (selectedRow: DailyTargetRow): void => this.setState({ selectedRow });
   readonly closeWheel = (): void => this.setState({ selectedRow: undefined });
 
-  readonly changeGoal = (value: string): void => {
+  /** Shows a new value at once, and uploads it. If that fails, shows the saved value again. */
+  readonly changeGoal = async (value: string): Promise<void> => {
     const { selectedRow } = this.state;
-    const { loginInfo } = this.navigation.params;
-    if (!selectedRow || !this.goals || !loginInfo) return;
-    const changedGoals = { [selectedRow.goalKey]: parseGoal(selectedRow.goalKey, value, this.lengthUnit) };
-    const goals = { ...this.goals, ...changedGoals };
-    this.updateGoals(goals);
-    saveAndUploadGoals(this.session, loginInfo.userVO.userId, goals, changedGoals).catch(showError);
+    if (!selectedRow) return;
+    const { goalKey } = selectedRow;
+    this.showValue(goalKey, value);
+    const changedGoals = { [goalKey]: parseGoal(goalKey, value, this.lengthUnit) };
+    await updateProfile(this.session, () => this._onUpdateUserInfoData(changedGoals)).catch(showError);
+    this.showValue(goalKey, formatGoal(goalKey, this.savedGoals, this.lengthUnit));
   };
+
+  private showValue(goalKey: keyof Goals, value: string): void {
+    this.setState({
+      rows: this.state.rows.map((row) => (row.goalKey === goalKey ? { ...row, value } : row)),
+    });
+  }
+
+  /** Uploads changed goals. The cloud also expects the body values and the units, as it has returned them. */
+  private async _onUpdateUserInfoData(changedGoals: Goals): Promise<void> {
+    const { profile, savedGoals } = this;
+    const exercisePlan = await createUpdatedPlan(profile.exercisePlan, savedGoals, changedGoals);
+    const userId = this.navigation.params.loginInfo?.userVO.userId;
+    const { _onUpdateUserInfoNewData } = new VmWatchFetchAccess();
+    await callCloudAs(this.session, _onUpdateUserInfoNewData, { ...profile, userId, exercisePlan });
+    this.onGoalsSaved({ ...profile, exercisePlan }, { ...savedGoals, ...changedGoals });
+  }
 }

@@ -1,6 +1,5 @@
 import { encryptFields } from '../../cloud/access/requestHelpers';
-import type { ProfileParams } from '../../cloud/access/VmUserInfoAccess';
-import type { ExercisePlan, UserProfile } from '../../cloud/userProfile';
+import type { ExercisePlan } from '../../cloud/userProfile';
 import type { DailyTarget } from '../../platform/DataCache';
 import { decryptValue } from '../../platform/fieldCipher';
 import { _onMillennialsChangeNumber, _onNumberWithCommas } from '../../platform/texts';
@@ -35,54 +34,38 @@ const dailyTargetKeys = {
 const goalKeys = Object.keys(dailyTargetKeys) as (keyof Goals)[];
 
 /**
- * Decrypts the goals from the cloud. A goal that isn't set there is taken from `previousGoals`, which are the last known
- * goals. If it's missing there, too, it's taken from `savedTarget`, or from the default goals if the cloud has no goals
- * at all.
+ * Decrypts the goals from the cloud. A goal that isn't set there is taken from `savedTarget`. If the cloud has no goals
+ * at all, returns the default goals.
  */
 export async function decryptGoals(
   plan: Partial<ExercisePlan> | undefined,
   savedTarget: DailyTarget,
   lengthUnit: LengthUnit,
-  previousGoals: Goals = {},
 ): Promise<Goals> {
-  if (!plan) return { ...defaultGoals, ...previousGoals };
+  if (!plan) return defaultGoals;
   const goalEntryPromises = goalKeys.map(async (goalKey) => {
     const value = await decryptValue(plan[goalKey]);
-    if (plan[goalKey] && value === undefined) return [goalKey, undefined];
+    const isReadable = !plan[goalKey] || value !== undefined;
     const isGoalSet = Number.parseFloat(value ?? '') > 0;
-    if (isGoalSet) return [goalKey, value];
-    const savedGoal = parseGoal(goalKey, savedTarget[dailyTargetKeys[goalKey]], lengthUnit);
-    return [goalKey, previousGoals[goalKey] ?? savedGoal];
+    if (isGoalSet || !isReadable) return [goalKey, value];
+    return [goalKey, parseGoal(goalKey, savedTarget[dailyTargetKeys[goalKey]], lengthUnit)];
   });
   return omitUndefined(Object.fromEntries(await Promise.all(goalEntryPromises)));
 }
 
 /**
- * Returns the change to upload for new goals. It always includes the unedited goals, because the cloud stores all goals
- * in one field. It also includes the body values and units. All of these are sent back as the cloud has returned them.
+ * Returns the goals to upload. They always include the unedited ones, because the cloud stores all goals in one field.
+ * Goals that are in `plan` already are sent back unchanged.
  */
-export async function createGoalsUpdate(
-  profile: Partial<UserProfile>,
-  goals: Goals,
+export async function createUpdatedPlan(
+  plan: Partial<ExercisePlan> = {},
+  savedGoals: Goals,
   changedGoals: Goals,
-): Promise<ProfileParams> {
-  const { gender, height, weight, weightLb, unitLength, unitWeight, unitTemp, unitTime } = profile;
-  const { exercisePlan: plan = {} } = profile;
+): Promise<Partial<ExercisePlan>> {
   const missingGoals = Object.fromEntries(
-    goalKeys.filter((goalKey) => !plan[goalKey]).map((goalKey) => [goalKey, goals[goalKey]]),
+    goalKeys.filter((goalKey) => !plan[goalKey]).map((goalKey) => [goalKey, savedGoals[goalKey]]),
   );
-  const exercisePlan = { ...plan, ...(await encryptFields({ ...missingGoals, ...changedGoals })) };
-  return {
-    gender,
-    height,
-    weight,
-    weightLb,
-    unitLength,
-    unitWeight,
-    unitTemp,
-    unitTime,
-    exercisePlan,
-  };
+  return { ...plan, ...(await encryptFields({ ...missingGoals, ...changedGoals })) };
 }
 
 /** Returns the value of a goal as text for the user, or an empty string if it couldn't be decrypted. */

@@ -89,109 +89,48 @@ it("doesn't save a name with the phonetic letters of a Zhuyin keyboard, and keep
   expect(updateProfile).not.toHaveBeenCalled();
 });
 
-it('ignores a response that is older than a change, and repeats a change that got no response with the next one', async () => {
-  const { screen } = await openScreen({ height: '170' });
-  const oldProfile = queryProfile.mock.results[0]?.value;
-  queryProfile.mockImplementationOnce(() => wait(30).then(() => oldProfile));
-  updateProfile.mockRejectedValueOnce(noNetwork);
-  void screen._onQueryUserInfoData();
-  await waitForUpdates();
-  screen.changeHeight(180);
-  await wait(100);
-  expect(screen.state).toMatchObject({ loadingState: 'done', userBasicInfo: { height: '180' } });
-  screen.changeName('Grace');
-  await waitForUpdates();
-  expect((await getSentChanges()).at(-1)).toEqual({ height: '180', name: 'Grace' });
-});
-
-/** Lets the cloud respond with this code to each request that contains a name. */
-const rejectNames = (code: number) =>
-  updateProfile.mockImplementation(async ({ name }) => {
-    await wait(5);
-    if (name) throw new CloudFailure({ code, message: 'not accepted' });
-  });
-
-it.each([
-  ['a rejected name', 2002, { name: 'Ada', height: '180' }],
-  ['a name that always causes a server error', 500, { name: 'Grace', height: '180' }],
-])('saves later changes after %s', async (_, code, shownValues) => {
+it('shows the saved value again and a message if a change is rejected, but keeps a later change', async () => {
   const { screen } = await openScreen({ nickName: 'Ada', height: '170' });
-  rejectNames(code);
+  const toasts: string[] = [];
+  onToast((text) => toasts.push(text));
+  updateProfile.mockImplementationOnce(async () => {
+    await wait(10);
+    throw new CloudFailure({ code: 2002, message: 'not accepted' });
+  });
+  screen.changeName('Grace');
+  void screen.changeHeight(180);
+  expect(screen.state.userBasicInfo).toMatchObject({ name: 'Grace', height: '180' });
+  await wait(60);
+  expect(screen.state.userBasicInfo).toMatchObject({ name: 'Ada', height: '180' });
+  expect(toasts).toEqual(['not accepted']);
+  expect(await getSentChanges()).toEqual([{ name: 'Grace' }, { height: '180' }]);
+});
+
+it('passes a change to the profile tab when the cloud has accepted it, even if the screen is closed', async () => {
+  const { screen, onChangeUserInfoCallback } = await openScreen({ nickName: 'Ada', height: '170' });
   updateProfile.mockRejectedValueOnce(noNetwork);
   screen.changeName('Grace');
-  await waitForUpdates();
-  screen.changeHeight(180);
-  await wait(60);
-  expect((await getSentChanges()).at(-1)).toEqual({ height: '180' });
-  expect(screen.state.userBasicInfo).toMatchObject(shownValues);
-  updateProfile.mockClear();
-  screen.saveChange({ gender: 1 });
-  await wait(60);
-  expect((await getSentChanges()).at(-1)).toEqual({ gender: 1 });
-});
-
-it('keeps the latest name if the server fails for a moment', async () => {
-  const { screen } = await openScreen({ nickName: 'Ada' });
-  const serverError = new CloudFailure({ code: 500, message: '' });
-  for (let request = 0; request < 3; request++) updateProfile.mockRejectedValueOnce(serverError);
-  for (const name of ['Grace', 'Alan']) {
-    screen.changeName(name);
-    await wait(60);
-  }
-  screen.changeHeight(180);
-  await wait(60);
-  expect(screen.state.userBasicInfo).toMatchObject({ name: 'Alan', height: '180' });
-  const sentNames = (await getSentChanges()).flatMap(({ name }) => name ?? []);
-  expect(sentNames.at(-1)).toBe('Alan');
-});
-
-it('passes the saved name to the profile tab if a new one is rejected after the screen was closed', async () => {
-  const { screen, onChangeUserInfoCallback } = await openScreen({ nickName: 'Ada', height: '170' });
-  rejectNames(2002);
-  screen.changeName('Grace');
+  void screen.changeHeight(180);
   screen.onUnmount();
-  expect(onChangeUserInfoCallback).toHaveBeenLastCalledWith(expect.objectContaining({ name: 'Grace' }));
-  await waitForUpdates();
   expect(onChangeUserInfoCallback).toHaveBeenLastCalledWith(
     expect.objectContaining({ name: 'Ada', height: '170' }),
   );
+  await waitForUpdates();
+  expect(onChangeUserInfoCallback).toHaveBeenLastCalledWith(
+    expect.objectContaining({ name: 'Ada', height: '180' }),
+  );
 });
 
-it.each([
-  ['the cloud gets it at the second attempt', 1, 'Ada', { name: 'Grace', height: '180' }],
-  ['the second attempt fails, too', 2, 'Ada', { name: 'Ada', height: '170' }],
-  ['only the responses of the cloud are lost', 2, 'Grace', { name: 'Grace', height: '170' }],
-])(
-  'sends a change without a response again after closing, and passes on the saved values: %s',
-  async (_, failureCount, nameInCloud, savedValues) => {
-    const { screen, onChangeUserInfoCallback } = await openScreen({ nickName: 'Ada', height: '170' });
-    updateProfile.mockRejectedValueOnce(noNetwork);
-    screen.changeName('Grace');
-    await waitForUpdates();
-    for (let request = 0; request < failureCount; request++) updateProfile.mockRejectedValueOnce(noNetwork);
-    screen.changeHeight(180);
-    await waitForUpdates();
-    const profile = { nickName: await Iot.appManager.aesEncrypt(nameInCloud) };
-    queryProfile.mockResolvedValue({ ...(await queryProfile.mock.results[0]?.value), ...profile });
-    screen.onUnmount();
-    await waitForUpdates();
-    expect((await getSentChanges()).slice(2)).toEqual([{ name: 'Grace', height: '180' }]);
-    expect(onChangeUserInfoCallback).toHaveBeenLastCalledWith(expect.objectContaining(savedValues));
-  },
-);
-
-it.each([
-  ['one message if both attempts fail', 2, ['no network']],
-  ['no message if the second attempt succeeds', 1, []],
-])('shows %s after the screen was closed', async (_, failureCount, messages) => {
-  const { screen } = await openScreen({ nickName: 'Ada' });
-  const toasts: string[] = [];
-  onToast((text) => toasts.push(text));
-  for (let request = 0; request < failureCount; request++) updateProfile.mockRejectedValueOnce(noNetwork);
-  screen.changeName('Grace');
-  screen.onUnmount();
+it('loads the profile after a change that is still being uploaded', async () => {
+  const { screen } = await openScreen({ height: '170' });
+  updateProfile.mockImplementationOnce(() => wait(50));
+  void screen.changeHeight(180);
+  queryProfile.mockClear();
+  void screen._onQueryUserInfoData();
   await waitForUpdates();
-  expect([updateProfile.mock.calls.length, toasts]).toEqual([2, messages]);
+  expect(queryProfile).not.toHaveBeenCalled();
+  await wait(60);
+  expect(queryProfile).toHaveBeenCalledTimes(1);
 });
 
 it('passes nothing to the profile tab after the user has logged out', async () => {
@@ -221,28 +160,11 @@ it('loads and saves the profile even if the phone needs 14 seconds to encrypt or
     loadingState: 'done',
     userBasicInfo: { height: '170', account: 'ada@mail.example.com' },
   });
-  screen.changeHeight(180);
+  void screen.changeHeight(180);
   await jest.advanceTimersByTimeAsync(14_500);
   const changes = getSentChanges();
   await jest.advanceTimersByTimeAsync(14_500);
   expect(await changes).toEqual([{ height: '180' }]);
-});
-
-it('shows the email address after a retry if the first decryption never finishes', async () => {
-  const email = await Iot.appManager.aesEncrypt('ada@mail.example.com');
-  queryProfile.mockRejectedValue(noNetwork);
-  jest.useFakeTimers();
-  jest.spyOn(Iot.appManager, 'aesDecrypt').mockReturnValueOnce(new Promise(() => {}));
-  const user = { ...loginInfo, userVO: { ...loginInfo.userVO, email } };
-  const screen = new UserInfoScreen(createTestNavigation({ loginInfo: user }));
-  screen.onMount();
-  await jest.advanceTimersByTimeAsync(1000);
-  expect(screen.state.loadingState).toBe('failed');
-  void screen._onQueryUserInfoData();
-  await jest.advanceTimersByTimeAsync(1000);
-  expect(screen.state.userBasicInfo.account).toBe('ada@mail.example.com');
-  await jest.advanceTimersByTimeAsync(15_000);
-  expect(screen.state.userBasicInfo.account).toBe('ada@mail.example.com');
 });
 
 it('uploads only the fields that the user has set if the profile could not be loaded', async () => {
@@ -252,7 +174,7 @@ it('uploads only the fields that the user has set if the profile could not be lo
   expect(Object.keys(unchangedProfile)).toEqual(expect.not.arrayContaining(['height', 'weight', 'gender']));
 
   const secondScreen = await openScreen(undefined);
-  secondScreen.screen.saveChange({ gender: 0 });
+  void secondScreen.screen.saveChange({ gender: 0 });
   await waitForUpdates();
   expect(await getSentChanges()).toEqual([{ gender: 0 }]);
 });
@@ -260,8 +182,8 @@ it('uploads only the fields that the user has set if the profile could not be lo
 it('uploads changes one after the other, so that the latest one wins', async () => {
   const { screen } = await openScreen({ height: '170' });
   updateProfile.mockImplementationOnce(() => wait(60));
-  screen.changeHeight(180);
-  screen.changeHeight(181);
+  void screen.changeHeight(180);
+  void screen.changeHeight(181);
   await waitForUpdates();
   expect(await getSentChanges()).toHaveLength(1);
   await wait(100);

@@ -4,10 +4,8 @@ import { showError } from '../../app/widgets/showError';
 import { toastShort } from '../../app/widgets/toast';
 import { encryptFields, encryptValue } from '../../cloud/access/requestHelpers';
 import { callCloudAs, requireValue } from '../../cloud/callCloud';
-import { needsNewTokens } from '../../cloud/endSession';
-import { getErrorCode, isRejected } from '../../cloud/http';
 import type { LoginInfo } from '../../cloud/loginInfo';
-import { readStableProfile, updateProfile } from '../../cloud/profileQueue';
+import { readProfile, updateProfile } from '../../cloud/profileQueue';
 import { getCurrentSession } from '../../cloud/UserSession';
 import { VmWatchFetchAccess } from '../../cloud/VmWatchFetchAccess';
 import { WatchSettings } from '../../device/enumerations';
@@ -38,6 +36,7 @@ declare module '../../app/navigation/types' {
 }
 
 interface UserInfoState {
+  /** The user's data, with changes that are still being uploaded. */
   userBasicInfo: UserBasicInfo;
   loadingState: 'loading' | 'done' | 'failed';
   /** The field whose dialog is open. */
@@ -50,10 +49,6 @@ const AVATAR_SIZE = { width: 400, height: 400 };
 export class UserInfoScreen extends ScreenModel<UserInfoState> {
   /** The user's data that the cloud has saved, as far as this screen knows. */
   private savedInfo: UserBasicInfo;
-  /** Changes that the cloud hasn't accepted yet, from the oldest to the newest. Only these fields are uploaded. */
-  private pendingChanges: readonly PersonalProfile[] = [];
-  /** Whether changes that get no response are given up. Until then, they are sent again. */
-  private isLastAttempt = false;
   private readonly session = getCurrentSession();
   private readonly userId: string;
 
@@ -66,55 +61,34 @@ export class UserInfoScreen extends ScreenModel<UserInfoState> {
   }
 
   override onMount(): void {
+    void this.loadEmail();
     void this._onQueryUserInfoData();
   }
 
   override onUnmount(): void {
     this.notifyProfileTab();
     super.onUnmount();
-    if (this.pendingChanges.length > 0) void this.sendPendingChangesAgain();
   }
 
   /** Passes the user's data to the profile tab, which also sends it to the watch. */
   private notifyProfileTab(): void {
-    if (this.session.hasEnded) return;
-    this.navigation.params.onChangeUserInfoCallback?.(this.getLatestInfo());
+    if (!this.session.hasEnded) this.navigation.params.onChangeUserInfoCallback?.(this.savedInfo);
   }
 
-  /**
-   * Makes a last attempt to save changes that got no response. If it fails, too, the profile tab and the watch get the
-   * saved values again.
-   */
-  private async sendPendingChangesAgain(): Promise<void> {
-    await updateProfile(this.session, () => {
-      this.isLastAttempt = true;
-      return this._onUpdateUserInfoData(this.pendingChanges);
-    });
-    if (this.pendingChanges.length === 0) return;
-    this.pendingChanges = [];
-    // The cloud may have saved the changes, although its responses were lost.
-    await this._onQueryUserInfoData();
-    this.notifyProfileTab();
+  private async loadEmail(): Promise<void> {
+    const email = await decryptValue(this.navigation.params.loginInfo.userVO.email);
+    this.updateSavedInfo({ account: _onSettingEmail(email ?? '') });
   }
 
   /** Loads the profile from the cloud and shows it. */
   readonly _onQueryUserInfoData = async (): Promise<void> => {
-    const { email } = this.navigation.params.loginInfo.userVO;
     this.setState({ loadingState: 'loading' });
-    // Don't wait for the email address, because some phones never finish decrypting it. If it can't be decrypted, keep
-    // the address that an earlier attempt has loaded.
-    void decryptValue(email).then(
-      (decryptedEmail) =>
-        decryptedEmail && this.updateSavedInfo({ account: _onSettingEmail(decryptedEmail) }),
-    );
     try {
       const { _onQueryUserInfoData } = new VmWatchFetchAccess();
-      const profile = await readStableProfile(this.session, async () =>
-        decryptProfile(
-          await callCloudAs(this.session, _onQueryUserInfoData, { userId: this.userId }, requireValue),
-        ),
+      const profile = await readProfile(this.session, () =>
+        callCloudAs(this.session, _onQueryUserInfoData, { userId: this.userId }, requireValue),
       );
-      this.updateSavedInfo(profile);
+      this.updateSavedInfo(await decryptProfile(profile));
       this.setState({ loadingState: 'done' });
     } catch (failure) {
       this.log(`loading the profile failed: ${failure}`);
@@ -122,18 +96,9 @@ export class UserInfoScreen extends ScreenModel<UserInfoState> {
     }
   };
 
-  private getLatestInfo(): UserBasicInfo {
-    return { ...this.savedInfo, ...mergeChanges(this.pendingChanges) };
-  }
-
   private updateSavedInfo(changedFields: Partial<UserBasicInfo>): void {
     this.savedInfo = { ...this.savedInfo, ...changedFields };
-    this.setState({ userBasicInfo: this.getLatestInfo() });
-  }
-
-  private updatePendingChanges(pendingChanges: readonly PersonalProfile[]): void {
-    this.pendingChanges = pendingChanges;
-    this.setState({ userBasicInfo: this.getLatestInfo() });
+    this.setState({ userBasicInfo: { ...this.state.userBasicInfo, ...changedFields } });
   }
 
   private log(message: string): void {
@@ -145,70 +110,43 @@ export class UserInfoScreen extends ScreenModel<UserInfoState> {
   readonly startEditing = (editedField: UserInfoState['editedField']): void => this.setState({ editedField });
   readonly stopEditing = (): void => this.setState({ editedField: undefined });
 
-  readonly saveChange = (changedFields: PersonalProfile): void => {
-    // A new value replaces a pending one of the same field.
-    const isReplaced = (change: PersonalProfile) =>
-      Object.keys(change).every((field) => field in changedFields);
-    this.updatePendingChanges([
-      ...this.pendingChanges.filter((change) => !isReplaced(change)),
-      changedFields,
-    ]);
-    void updateProfile(this.session, () => this._onUpdateUserInfoData(this.pendingChanges));
+  /** Shows changed values at once, and uploads them. If that fails, shows the saved values again. */
+  readonly saveChange = async (changedFields: PersonalProfile): Promise<void> => {
+    this.setState({ userBasicInfo: { ...this.state.userBasicInfo, ...changedFields } });
+    try {
+      await updateProfile(this.session, () => this._onUpdateUserInfoData(changedFields));
+    } catch (failure) {
+      showError(failure);
+      this.setState({ userBasicInfo: this.savedInfo });
+    }
   };
 
-  readonly changeHeight = (height: number): void =>
+  readonly changeHeight = (height: number): Promise<void> =>
     this.saveChange(toCloudHeight(DataCache.getInstance().unitProps.lengthUnitType, height));
 
-  readonly changeWeight = (weight: number): void =>
+  readonly changeWeight = (weight: number): Promise<void> =>
     this.saveChange(toCloudWeight(DataCache.getInstance().unitProps.weightUnitType, weight));
 
   /** Saves the name. If it contains characters that aren't allowed, the dialog stays open. */
   readonly changeName = (name: string): void => {
     if (userNameRegex.test(name)) {
       this.stopEditing();
-      this.saveChange({ name });
+      void this.saveChange({ name });
     } else {
       toastShort(Strings('illegal_input_user'), { position: 'top' });
     }
   };
 
-  /**
-   * Uploads changes in a single request. If the cloud doesn't accept them, it gets one after the other, so that an
-   * invalid value doesn't block the others.
-   */
-  private async _onUpdateUserInfoData(changes: readonly PersonalProfile[]): Promise<void> {
-    if (changes.length === 0) return;
-    const changedFields = mergeChanges(changes);
+  /** Uploads the changed fields. The others stay unchanged in the cloud. */
+  private async _onUpdateUserInfoData(changedFields: PersonalProfile): Promise<void> {
     const { gender, ...fieldsToEncrypt } = changedFields;
-    try {
-      const { _onUpdateUserInfoData } = new VmWatchFetchAccess();
-      const params = { userId: this.userId, gender, ...(await encryptFields(fieldsToEncrypt)) };
-      await callCloudAs(this.session, _onUpdateUserInfoData, params);
-      this.updateSavedInfo(changedFields);
-      this.removePendingChanges(changes);
-      if (fieldsToEncrypt.name) await this.updateLocalUser({ nickName: fieldsToEncrypt.name });
-    } catch (failure) {
-      const code = getErrorCode(failure);
-      const mayBeInvalid = code !== undefined && !needsNewTokens(code);
-      if (mayBeInvalid && changes.length > 1) {
-        for (const change of changes) await this._onUpdateUserInfoData([change]);
-        return;
-      }
-      // After a timeout or a temporary error, the change is sent again with the next one.
-      if (mayBeInvalid && isRejected(failure)) {
-        this.removePendingChanges(changes);
-        // If the user has closed this screen, the profile tab already shows the rejected change.
-        if (this.isUnmounted) this.notifyProfileTab();
-      } else if (this.isUnmounted && !this.isLastAttempt) {
-        // The user only sees a message if the last attempt fails, too.
-        return;
-      }
-      showError(failure);
-    }
-  }
-
-  private removePendingChanges(changes: readonly PersonalProfile[]): void {
-    this.updatePendingChanges(this.pendingChanges.filter((change) => !changes.includes(change)));
+    const { _onUpdateUserInfoData } = new VmWatchFetchAccess();
+    const params = { userId: this.userId, gender, ...(await encryptFields(fieldsToEncrypt)) };
+    await callCloudAs(this.session, _onUpdateUserInfoData, params);
+    this.updateSavedInfo(changedFields);
+    // The user may have closed this screen during the upload.
+    if (this.isUnmounted) this.notifyProfileTab();
+    if (changedFields.name) await this.updateLocalUser({ nickName: changedFields.name });
   }
 
   private updateLocalUser(changedFields: Parameters<typeof updateStoredUser>[1]): Promise<void> {
@@ -246,8 +184,6 @@ export class UserInfoScreen extends ScreenModel<UserInfoState> {
     }
   }
 }
-
-const mergeChanges = (changes: readonly PersonalProfile[]): PersonalProfile => Object.assign({}, ...changes);
 
 /**
  * Explains why the app needs the permission, and returns whether the user agreed. An iPhone shows this explanation

@@ -101,7 +101,7 @@ export function UserInfoScreenView({ navigation, screenProps }: Props) {
       <GenderDialog
         visible={editedField === 'gender'}
         gender={gender}
-        onConfirm={(newGender) => model.saveChange({ gender: newGender })}
+        onConfirm={(newGender) => void model.saveChange({ gender: newGender })}
         onCancel={model.stopEditing}
       />
       <DateSheet
@@ -109,7 +109,7 @@ export function UserInfoScreenView({ navigation, screenProps }: Props) {
         title={strings('birthday')}
         day={birth || formatDate(yesterday, 'YYYY-MM-DD')}
         maxDate={yesterday}
-        onConfirm={(day) => model.saveChange({ birth: day })}
+        onConfirm={(day) => void model.saveChange({ birth: day })}
         onCancel={model.stopEditing}
       />
       <HeightChooseDialog

@@ -5,7 +5,7 @@ import { openUrl } from '../../app/widgets/openUrl';
 import { CommonUtils } from '../../cloud/CommonUtils';
 import { callCloudAs, requireValue } from '../../cloud/callCloud';
 import type { LoginInfo } from '../../cloud/loginInfo';
-import { readStableProfile } from '../../cloud/profileQueue';
+import { readProfile } from '../../cloud/profileQueue';
 import { loadLoginInfo } from '../../cloud/storedLoginInfo';
 import { getCurrentSession } from '../../cloud/UserSession';
 import { VmWatchFetchAccess } from '../../cloud/VmWatchFetchAccess';
@@ -138,7 +138,7 @@ export class MineScreen extends ScreenModel<MineState> {
   private async refreshNickName(userId: number): Promise<void> {
     const session = getCurrentSession();
     try {
-      const nickName = await readStableProfile(session, async () => {
+      const nickName = await readProfile(session, async () => {
         const { _onQueryUserNewInfoData } = new VmWatchFetchAccess();
         return decryptValue(
           (await callCloudAs(session, _onQueryUserNewInfoData, { userId: String(userId) }, requireValue))

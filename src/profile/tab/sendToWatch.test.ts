@@ -36,7 +36,7 @@ it('sends steps, distance and calories to the first watch model', async () => {
   expect(setDailyTarget.mock.calls).toEqual([['5000', '4.0', '400']]);
 });
 
-it('sends goals to a slow watch in order, and skips outdated ones', async () => {
+it('sends goals to a slow watch in order', async () => {
   await addConnectedWatch(WATCH);
   ConnectDevicePresence.getInstance().pid = WATCH.pid;
   const stepsOnWatch: string[] = [];
@@ -44,12 +44,12 @@ it('sends goals to a slow watch in order, and skips outdated ones', async () => 
     const duration = steps === '5000' ? 14_000 : 10;
     return new Promise((resolve) => setTimeout(() => resolve(stepsOnWatch.push(steps)), duration));
   });
-  for (const steps of ['5,000', '6,000', '7,000']) {
+  for (const steps of ['5,000', '6,000']) {
     void sendGoals(createRows(steps, '400', '4.0'));
     await jest.advanceTimersByTimeAsync(500);
   }
   await jest.advanceTimersByTimeAsync(15_000);
-  expect(stepsOnWatch).toEqual(['5000', '7000']);
+  expect(stepsOnWatch).toEqual(['5000', '6000']);
 
   // A command without a response must not block later ones forever.
   setDailyTarget.mockReturnValueOnce(new Promise(() => {}));
@@ -60,21 +60,6 @@ it('sends goals to a slow watch in order, and skips outdated ones', async () => 
   await jest.advanceTimersByTimeAsync(15_000);
   expect(stepsOnWatch.at(-1)).toBe('9000');
   setDailyTarget.mockRestore();
-});
-
-it('does not send goals to a watch of another model that was connected in the meantime', async () => {
-  await addConnectedWatch(WATCH);
-  const presence = ConnectDevicePresence.getInstance();
-  presence.pid = WATCH.pid;
-  jest.spyOn(Iot.devicesManager, 'setDailyTarget').mockReturnValueOnce(new Promise(() => {}));
-  const setDailyTargetToQIV = jest.spyOn(Iot.devicesManager, 'setDailyTargetToQIV').mockClear();
-  for (const steps of ['5,000', '6,000']) {
-    void sendGoals(createRows(steps, '400', '4.0'));
-    await jest.advanceTimersByTimeAsync(1000);
-  }
-  presence.pid = OTHER_WATCH.pid;
-  await jest.advanceTimersByTimeAsync(15_000);
-  expect(setDailyTargetToQIV).not.toHaveBeenCalled();
 });
 
 it.each([
@@ -100,24 +85,22 @@ it.each([
 );
 
 it('updates only the changed profile values on the watch and the phone', async () => {
-  await recordStore.save(USER_INFOS, { height: '170', exercisePlan: { step: 'x' } });
   await addConnectedWatch(WATCH);
   const presence = ConnectDevicePresence.getInstance();
   startSession(presence);
+  presence.userInfo = { userId: 7, height: '170', exercisePlan: { step: 'x' } };
   const setUserInfo = jest.spyOn(Iot.devicesManager, 'setUserInfo').mockClear();
-
-  await sendProfile({});
-  expect(setUserInfo).not.toHaveBeenCalled();
-
   await sendProfile({ weight: '65.4', weightLb: '144.4', gender: Gender.notSet, birth: '' });
   await jest.advanceTimersByTimeAsync(0);
   expect(setUserInfo.mock.calls).toEqual([['', '170', '65.4', '255', '255']]);
-  expect(presence.userInfo).toMatchObject({ height: '170', weight: '65.4' });
-  await expect(recordStore.load(USER_INFOS)).resolves.toEqual({
+  const profile = {
+    userId: 7,
     height: '170',
     weight: '65.4',
     birthday: '',
     gender: '255',
     exercisePlan: { step: 'x' },
-  });
+  };
+  expect(presence.userInfo).toEqual(profile);
+  await expect(recordStore.load(USER_INFOS)).resolves.toEqual(profile);
 });

@@ -26,10 +26,8 @@ import { appEvents } from '../../../platform/events';
 import { Iot } from '../../../platform/native/Iot';
 import { StorageUtils } from '../../../platform/StorageUtils';
 import { setToastHandler } from '../../../platform/showToast';
-import { recordStore } from '../../../platform/storage/RecordStore';
 import { USER_INFO } from '../../../platform/storageKeys';
 import { setAppState } from '../../../platform/testing';
-import { sendSavedGoals } from '../../../profile/tab/sendToWatch';
 import { DeviceScreen } from './DeviceScreen';
 import { settingRows } from './settingRows';
 
@@ -466,28 +464,6 @@ it('removes the watch named in the dialog, not the current one', async () => {
   pressOnWatch(WATCH, 'In range', 'on');
   await advanceTime(10_000);
   expect(getShownWatch()).toEqual({ mac: WATCH.mac, isConnect: true });
-});
-
-it('sends the goals again after a reset, even if its response was lost', async () => {
-  const { devicesManager } = Iot;
-  const setDailyTarget = jest.spyOn(devicesManager, 'setDailyTarget').mockResolvedValue(undefined);
-  await recordStore.save('7 pickedGoals', {
-    goals: { step: '12000', heat: '400', distance: '4' },
-    unsent: {},
-  });
-  for (const resetPromise of [Promise.resolve(), new Promise(() => {})]) {
-    await sendSavedGoals(7);
-    setDailyTarget.mockClear();
-    await sendSavedGoals(7);
-    expect(setDailyTarget).not.toHaveBeenCalled();
-
-    jest.spyOn(devicesManager, 'resetDevice').mockReturnValueOnce(resetPromise);
-    tab.openDialog('reset');
-    void tab.settings.resetWatch();
-    await advanceTime(15_000);
-    await sendSavedGoals(7);
-    expect(setDailyTarget).toHaveBeenCalledTimes(1);
-  }
 });
 
 it('closes the dialog about a watch that is no longer in the account', async () => {

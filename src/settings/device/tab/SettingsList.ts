@@ -7,7 +7,6 @@ import { Strings } from '../../../i18n/lookup';
 import { Iot } from '../../../platform/native/Iot';
 import { phone } from '../../../platform/phone';
 import { DEFAULT_TIMEOUT_MS, withTimeout } from '../../../platform/withTimeout';
-import { removeSentGoals } from '../../../profile/tab/sendToWatch';
 import { markWatchAsReset } from '../../switches/storedSwitches';
 import { createRowContext, openSetting } from '../settingRow';
 import type { DeviceScreenBase } from './DeviceScreenBase';
@@ -45,9 +44,6 @@ export class SettingsList {
     } catch (error) {
       deviceScreen.log(`the watch could not be reset: ${(error as Error).message}`);
       toastShort(Strings('device_gallery_error'));
-    } finally {
-      // The watch may have been reset even if its response was lost.
-      void removeSentGoals(dialogWatch.mac);
     }
   };
 
