@@ -114,14 +114,14 @@ it('uploads nothing if the encryption fails', async () => {
 });
 
 it.each([
-  [{ code: 2004, message: 'stale' }, []],
-  [{ code: 500, message: 'out of order' }, [['out of order']]],
-])('shows the error %p, unless the session has ended', async (failure, toasts) => {
+  [{ code: 2004, message: 'the tokens have expired, and cannot be renewed' }, 'Network error'],
+  [{ code: 500, message: 'out of order' }, 'out of order'],
+])('shows a message after the error %p', async (failure, message) => {
   const { profileGuide, firstTimePage } = openGuide();
   updateProfile.mockRejectedValue(new CloudFailure(failure));
   profileGuide._onClickSkipFirstView(firstTimePage.state.selectInfoData);
   await waitForUpdates();
-  expect(mockToast.mock.calls).toEqual(toasts);
+  expect(mockToast.mock.calls).toEqual([[message]]);
 });
 
 describe('the entered values', () => {

@@ -3,8 +3,6 @@ import { TouchFilter } from '../../app/widgets/TouchFilter';
 import { encryptFields } from '../../cloud/access/requestHelpers';
 import type { ProfileParams } from '../../cloud/access/VmUserInfoAccess';
 import { callCloudAs } from '../../cloud/callCloud';
-import { needsNewTokens } from '../../cloud/endSession';
-import { getErrorCode } from '../../cloud/http';
 import { updateProfile } from '../../cloud/profileQueue';
 import { getCurrentSession } from '../../cloud/UserSession';
 import { VmWatchFetchAccess } from '../../cloud/VmWatchFetchAccess';
@@ -66,9 +64,11 @@ export class ProfileGuide {
     gender: ProfileParams['gender'],
     valuesToEncrypt: Record<string, string> = {},
   ): Promise<boolean> {
+    const { homeScreen } = this;
     const session = getCurrentSession();
     try {
       const profile = {
+        userId: String(homeScreen.loginInfo?.userVO.userId),
         gender,
         unitLength: lengthUnit,
         unitWeight: weightUnit,
@@ -77,25 +77,19 @@ export class ProfileGuide {
         ...(await encryptFields(valuesToEncrypt)),
         exercisePlan: defaultExercisePlan,
       };
-      const { loginInfo } = this.homeScreen;
-      if (!loginInfo || this.homeScreen.isUnmounted) return false;
-      const userId = String(loginInfo.userVO.userId);
-      const profileChange = { ...profile, userId };
-      await updateProfile(session, () =>
-        callCloudAs(session, new VmWatchFetchAccess()._onUpdateUserInfoData, profileChange),
-      );
-      if (this.homeScreen.isUnmounted) return true;
-      this.homeScreen.log('the first profile was uploaded');
-      const cache = DataCache.getInstance();
-      cache.saveLengthUnit(lengthUnit);
-      cache.saveWeightUnit(weightUnit);
-      cache.saveTempUnit(tempUnit);
-      this.services.profileLoader._getGuideUserInfo();
-      return true;
+      const { _onUpdateUserInfoData } = new VmWatchFetchAccess();
+      await updateProfile(session, () => callCloudAs(session, _onUpdateUserInfoData, profile));
     } catch (error) {
-      // If the session has ended, the user is told elsewhere.
-      if (!this.homeScreen.isUnmounted && !needsNewTokens(getErrorCode(error))) showError(error);
+      showError(error);
       return false;
     }
+    if (homeScreen.isUnmounted) return true;
+    homeScreen.log('the first profile was uploaded');
+    const cache = DataCache.getInstance();
+    cache.saveLengthUnit(lengthUnit);
+    cache.saveWeightUnit(weightUnit);
+    cache.saveTempUnit(tempUnit);
+    this.services.profileLoader._getGuideUserInfo();
+    return true;
   }
 }

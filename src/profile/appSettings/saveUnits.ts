@@ -7,7 +7,6 @@ import { VmWatchFetchAccess } from '../../cloud/VmWatchFetchAccess';
 import { Strings } from '../../i18n/lookup';
 import { DataCache, type UnitProps } from '../../platform/DataCache';
 import { Iot } from '../../platform/native/Iot';
-import { sendSavedGoals } from '../tab/sendToWatch';
 
 /**
  * Saves changed units in the cloud, then on this phone, where open screens update at once, and then on the watch. If
@@ -40,11 +39,7 @@ export async function saveUnits(
 /** Sends units to the connected watch. Units that are left out stay unchanged. */
 function sendUnitsToWatch({ lengthUnitType, tempUnitType, hourTimeUnit }: Partial<UnitProps>): void {
   const { setLengthUnit, setTemperatureUnit, setTimeFormat } = Iot.devicesManager;
-  if (lengthUnitType !== undefined) {
-    setLengthUnit('', String(lengthUnitType)).catch(() => {});
-    // The watch has the distance goal in this unit.
-    void sendSavedGoals();
-  }
+  if (lengthUnitType !== undefined) setLengthUnit('', String(lengthUnitType)).catch(() => {});
   if (tempUnitType !== undefined) setTemperatureUnit('', String(tempUnitType)).catch(() => {});
   if (hourTimeUnit !== undefined) setTimeFormat('', String(hourTimeUnit)).catch(() => {});
 }

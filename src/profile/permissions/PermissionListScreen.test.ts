@@ -53,14 +53,14 @@ it('ignores permissions that Android 9 does not have', async () => {
   replacedVersion.restore();
 });
 
-it('shows the other permissions while the phone does not return whether the app has access to notifications', async () => {
+it('shows the permissions even if the phone does not return whether the app has access to notifications', async () => {
   const isNotificationOpenning = jest
     .spyOn(Iot.devicesManager, 'isNotificationOpenning')
     .mockReturnValue(new Promise(() => {}));
-  const { screen } = await openScreen();
-  expect(screen.state.permissions).toHaveLength(7);
+  const { screen, isGranted } = await openScreen();
   await jest.advanceTimersByTimeAsync(15_000);
   expect(screen.state.permissions).toHaveLength(8);
+  expect(isGranted('notice_remind')).toBe(false);
   isNotificationOpenning.mockRestore();
 });
 

@@ -37,10 +37,6 @@ interface PermissionListState {
 
 /** Lists the app's permissions, and whether the phone has granted them. */
 export class PermissionListScreen extends ScreenModel<PermissionListState> {
-  private latestReadId = 0;
-  /** Undefined until the phone has responded. The list has no row for it until then. */
-  private hasNotificationAccess: boolean | undefined;
-
   constructor(private readonly navigation: ScreenNavigation<PermissionListParams>) {
     super({ permissions: [], currentClickPermission: undefined });
   }
@@ -51,35 +47,23 @@ export class PermissionListScreen extends ScreenModel<PermissionListState> {
     onReturnToApp(this, () => void this._onInitAllPermission());
   }
 
-  /** Reads the current state of all permissions. The phone may need longer to return the access to notifications. */
+  /** Reads the current state of all permissions, and shows it. */
   private async _onInitAllPermission(): Promise<void> {
-    const readId = ++this.latestReadId;
-    const notificationAccessPromise = withTimeout(
-      DEFAULT_TIMEOUT_MS,
-      Iot.devicesManager.isNotificationOpenning(this.navigation.params.mac),
-    ).catch(() => false);
     const requiredPermissions = [...new Set(permissionGroups.flatMap(({ permissions }) => permissions))];
-    const statuses = await systemServices
-      .checkPermissions(requiredPermissions)
-      .catch((): PermissionStatuses => ({}));
-    // The user may have changed a permission since then.
-    if (readId !== this.latestReadId) return;
-    this.showPermissions(statuses);
-    const hasNotificationAccess = await notificationAccessPromise;
-    if (readId !== this.latestReadId) return;
-    this.hasNotificationAccess = hasNotificationAccess === true;
-    this.showPermissions(statuses);
-  }
-
-  private showPermissions(statuses: PermissionStatuses): void {
-    const permissions: PermissionListItem[] = [];
-    for (const group of permissionGroups) {
-      const isGranted =
-        group.name === NOTIFICATION_GROUP_NAME
-          ? this.hasNotificationAccess
-          : areAllGranted(group.permissions, statuses);
-      if (isGranted !== undefined) permissions.push({ ...group, isGranted });
-    }
+    const [statuses, hasNotificationAccess] = await Promise.all([
+      systemServices.checkPermissions(requiredPermissions).catch((): PermissionStatuses => ({})),
+      withTimeout(
+        DEFAULT_TIMEOUT_MS,
+        Iot.devicesManager.isNotificationOpenning(this.navigation.params.mac),
+      ).catch(() => false),
+    ]);
+    const permissions = permissionGroups.map((group) => {
+      const isNotificationGroup = group.name === NOTIFICATION_GROUP_NAME;
+      const isGranted = isNotificationGroup
+        ? hasNotificationAccess === true
+        : areAllGranted(group.permissions, statuses);
+      return { ...group, isGranted };
+    });
     this.setState({ permissions });
   }
 
