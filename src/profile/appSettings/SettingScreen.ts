@@ -5,7 +5,6 @@ import { endSession } from '../../cloud/endSession';
 import type { LoginInfo } from '../../cloud/loginInfo';
 import UrlUtils from '../../cloud/UrlUtils';
 import { VmWatchFetchAccess } from '../../cloud/VmWatchFetchAccess';
-import { ConnectDevicePresence } from '../../device/ConnectDevicePresence';
 import { Strings } from '../../i18n/lookup';
 import { buildSettings } from '../../platform/buildSettings';
 import { ConsoleLog } from '../../platform/ConsoleLog';
@@ -91,7 +90,6 @@ export class SettingScreen extends ScreenModel<SettingState> {
     this.closeLogoutDialog();
     const { clientId, jwtToken, vmtoken } = DataCache.getInstance().autoLoginCache;
     new VmWatchFetchAccess()._onUserLogOut({ clientId, jwtToken, vmtoken });
-    ConnectDevicePresence.getInstance()._onCloseConnectInterval();
     Iot.mqttManager.disConnectMqtt().catch(() => this.log('closing the push connection failed'));
     _onSignOut().then(
       (wasSignedIn) => this.log(`signed in with Google: ${wasSignedIn}`),
