@@ -45,9 +45,8 @@ export async function decryptGoals(
   if (!plan) return defaultGoals;
   const goalEntryPromises = goalKeys.map(async (goalKey) => {
     const value = await decryptValue(plan[goalKey]);
-    const isReadable = !plan[goalKey] || value !== undefined;
-    const isGoalSet = Number.parseFloat(value ?? '') > 0;
-    if (isGoalSet || !isReadable) return [goalKey, value];
+    const isUnreadable = plan[goalKey] && value === undefined;
+    if (isUnreadable || Number.parseFloat(value ?? '') > 0) return [goalKey, value];
     return [goalKey, parseGoal(goalKey, savedTarget[dailyTargetKeys[goalKey]], lengthUnit)];
   });
   return omitUndefined(Object.fromEntries(await Promise.all(goalEntryPromises)));
