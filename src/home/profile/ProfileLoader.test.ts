@@ -1,6 +1,8 @@
 import AsyncStorage from '@react-native-async-storage/async-storage';
 import { CloudFailure } from '../../cloud/http';
+import { updateProfile } from '../../cloud/profileQueue';
 import { mockRequest } from '../../cloud/testing';
+import { getCurrentSession } from '../../cloud/UserSession';
 import { ConnectDevicePresence } from '../../device/ConnectDevicePresence';
 import { DataCache, LengthUnit } from '../../platform/DataCache';
 import { Iot } from '../../platform/native/Iot';
@@ -188,6 +190,19 @@ describe('on a slow network', () => {
     expect(homeScreen.state.connectState).toBeUndefined();
     await jest.advanceTimersByTimeAsync(1);
     expect(getLoadedHeights()).toEqual(['170']);
+  });
+
+  it('repeats a request if the user changes the profile before the response arrives', async () => {
+    const { unitProps } = DataCache.getInstance();
+    unitProps.lengthUnitType = LengthUnit.CM_KM;
+    requestProfile({ unitLength: LengthUnit.CM_KM });
+    await jest.advanceTimersByTimeAsync(2000);
+    await updateProfile(getCurrentSession(), async () => {
+      unitProps.lengthUnitType = LengthUnit.IN_MI;
+      mockRequest('_onQueryUserNewInfoData', () => ({ ...encryptedProfile, ...plan }));
+    });
+    await jest.advanceTimersByTimeAsync(5000);
+    expect(DataCache.getInstance().unitProps.lengthUnitType).toBe(LengthUnit.IN_MI);
   });
 });
 
