@@ -7,6 +7,7 @@ import { VmWatchFetchAccess } from '../../cloud/VmWatchFetchAccess';
 import { Strings } from '../../i18n/lookup';
 import { DataCache, type UnitProps } from '../../platform/DataCache';
 import { Iot } from '../../platform/native/Iot';
+import { sendSavedGoals } from '../tab/sendToWatch';
 
 /**
  * Saves changed units in the cloud, then on this phone, where open screens update at once, and then on the watch. If
@@ -33,7 +34,10 @@ export async function saveUnits(
     if (!session.hasEnded) toastShort(Strings('health_connect_init_error'));
     return;
   }
-  if (!session.hasEnded) sendUnitsToWatch(changedUnits);
+  if (session.hasEnded) return;
+  sendUnitsToWatch(changedUnits);
+  // The watch gets the distance goal in the user's unit.
+  if (changedUnits.lengthUnitType !== undefined) void sendSavedGoals();
 }
 
 /** Sends units to the connected watch. Units that are left out stay unchanged. */

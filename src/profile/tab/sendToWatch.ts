@@ -50,7 +50,7 @@ export async function sendGoals(rows: readonly DailyTargetRow[]): Promise<void> 
   });
 }
 
-/** Sends the goals of the user's account to a watch that has just connected. */
+/** Sends the goals of the user's account to the connected watch. */
 export async function sendSavedGoals(): Promise<void> {
   const { pid, userInfo } = ConnectDevicePresence.getInstance();
   if (!userInfo?.exercisePlan) return;
