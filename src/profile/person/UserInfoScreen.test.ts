@@ -106,14 +106,14 @@ it('shows the saved value again and a message if a change is rejected, but keeps
   expect(await getSentChanges()).toEqual([{ name: 'Grace' }, { height: '180' }]);
 });
 
-it('passes a change to the profile tab when the cloud has accepted it, even if the screen is closed', async () => {
+it('passes changes to the profile tab when the screen is closed, and the saved value again if one is rejected', async () => {
   const { screen, onChangeUserInfoCallback } = await openScreen({ nickName: 'Ada', height: '170' });
   updateProfile.mockRejectedValueOnce(noNetwork);
   screen.changeName('Grace');
   void screen.changeHeight(180);
   screen.onUnmount();
   expect(onChangeUserInfoCallback).toHaveBeenLastCalledWith(
-    expect.objectContaining({ name: 'Ada', height: '170' }),
+    expect.objectContaining({ name: 'Grace', height: '180' }),
   );
   await waitForUpdates();
   expect(onChangeUserInfoCallback).toHaveBeenLastCalledWith(

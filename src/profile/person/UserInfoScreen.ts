@@ -66,13 +66,13 @@ export class UserInfoScreen extends ScreenModel<UserInfoState> {
   }
 
   override onUnmount(): void {
-    this.notifyProfileTab();
+    this.notifyProfileTab(this.state.userBasicInfo);
     super.onUnmount();
   }
 
   /** Passes the user's data to the profile tab, which also sends it to the watch. */
-  private notifyProfileTab(): void {
-    if (!this.session.hasEnded) this.navigation.params.onChangeUserInfoCallback?.(this.savedInfo);
+  private notifyProfileTab(userBasicInfo: UserBasicInfo): void {
+    if (!this.session.hasEnded) this.navigation.params.onChangeUserInfoCallback?.(userBasicInfo);
   }
 
   private async loadEmail(): Promise<void> {
@@ -119,6 +119,8 @@ export class UserInfoScreen extends ScreenModel<UserInfoState> {
       showError(failure);
       this.setState({ userBasicInfo: this.savedInfo });
     }
+    // If the user has closed this screen during the upload, the profile tab doesn't know the result yet.
+    if (this.isUnmounted) this.notifyProfileTab(this.savedInfo);
   };
 
   readonly changeHeight = (height: number): Promise<void> =>
@@ -144,8 +146,6 @@ export class UserInfoScreen extends ScreenModel<UserInfoState> {
     const params = { userId: this.userId, gender, ...(await encryptFields(fieldsToEncrypt)) };
     await callCloudAs(this.session, _onUpdateUserInfoData, params);
     this.updateSavedInfo(changedFields);
-    // The user may have closed this screen during the upload.
-    if (this.isUnmounted) this.notifyProfileTab();
     if (changedFields.name) await this.updateLocalUser({ nickName: changedFields.name });
   }
 
@@ -177,7 +177,7 @@ export class UserInfoScreen extends ScreenModel<UserInfoState> {
       );
       this.updateSavedInfo({ headUrl });
       // Notify the profile tab again, because the user may have closed this screen during the upload.
-      this.notifyProfileTab();
+      this.notifyProfileTab(this.savedInfo);
       await this.updateLocalUser({ headUrl });
     } catch (failure) {
       showError(failure);
