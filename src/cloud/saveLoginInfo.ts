@@ -32,8 +32,7 @@ export async function loginSuccessSaveUserInfo(
   }
   cache.assignLegacyRecords(previousLoginInfo.userVO.userId);
   const tokens = { jwtToken, vmtoken, refreshToken, third_token };
-  const signedInAt = Date.now();
-  cache.saveAutoLoginInfo({ timeStamp: signedInAt, signedInAt, clientId, ...tokens });
+  cache.saveAutoLoginInfo({ timeStamp: Date.now(), clientId, ...tokens });
   cache.saveLoginHostString(userVO.host);
   const newLoginInfo = { ...loginInfo, userVO: { ...userVO, nickName } };
   try {

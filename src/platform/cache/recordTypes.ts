@@ -18,8 +18,6 @@ export interface AppInfo {
 /** The tokens of the user's session. `timeStamp` is the time in milliseconds at which they were stored. */
 export interface AutoLoginInfo {
   timeStamp: number;
-  /** Time of the last login, also of an automatic one. New tokens don't change it. */
-  signedInAt?: number;
   jwtToken: string;
   vmtoken: string;
   refreshToken: string;
