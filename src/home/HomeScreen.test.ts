@@ -7,7 +7,6 @@ import { appEvents } from '../platform/events';
 import { Iot } from '../platform/native/Iot';
 import { type Phone, phone } from '../platform/phone';
 import { StorageUtils } from '../platform/StorageUtils';
-import { recordStore } from '../platform/storage/RecordStore';
 import { systemServices } from '../platform/systemServices';
 import { setAppState } from '../platform/testing';
 import { HomeScreen } from './HomeScreen';
@@ -115,20 +114,14 @@ it('connects the watch once, as soon as a profile is available', async () => {
 });
 
 it.each([
-  ['at once if the user is still logged in', { userId: 7, watches: [] }, 7, 1, 1],
-  ['after the login if the same user is back', { watches: [] }, 7, 0, 1],
-  ['only to the same user', { watches: [] }, 8, 0, 0],
-])('shows the stored firmware notice %s', async (_, watchCache, userId, noticeStateAtStart, restoreCount) => {
-  const cache = DataCache.getInstance();
-  const offeredFirmware = { deviceId: 'aa:bb', oldVersion: '1.0.0.0', newVersion: '1.0.1.0' };
-  jest.replaceProperty(cache, 'offeredFirmware', offeredFirmware);
-  jest.replaceProperty(cache, 'accountWatches', watchCache);
+  [7, [['AA:BB']]],
+  [8, []],
+])("shows the records of the last watch at once if it was user 7's: %i", async (userId, expectedCalls) => {
   const lastWatch = { deviceId: 'AA:BB', totalNumber: 1, pid: '', userId };
-  jest.replaceProperty(cache, 'lastTimeDeviceInfo', lastWatch);
-  const { homeScreen, services } = openHomeScreen();
-  expect(homeScreen.state.updateAnimateState).toBe(noticeStateAtStart);
-  await advanceTime(0);
-  expect(services.firmwareNotifier.restoreNotice).toHaveBeenCalledTimes(restoreCount);
+  jest.replaceProperty(DataCache.getInstance(), 'lastTimeDeviceInfo', lastWatch);
+  const { services } = openHomeScreen();
+  await advanceTime(500);
+  expect(services.cardQueries._onGetCardData.mock.calls).toEqual(expectedCalls);
 });
 
 it('does not open the push connection if the phone has no ID', async () => {
@@ -266,31 +259,11 @@ it.each<[Phone['os'], number]>([
   expect(disconnectAll).toHaveBeenCalledTimes(disconnectCount);
 });
 
-it('reads the login info again, then logs in automatically, and ends the session only if both fail', async () => {
-  jest
-    .spyOn(StorageUtils.getInstance(), '_load')
-    .mockImplementation((_key, _ok, onFailure) => onFailure('Error', 'busy'));
-  const loadRecord = jest.spyOn(recordStore, 'load').mockRejectedValue(new Error('busy'));
+it.each<[string, StorageUtils['_load']]>([
+  ['cannot be read', (_key, _onSuccess, onFailure) => onFailure('Error', 'busy')],
+  ['has no user', (_key, onSuccess) => onSuccess({ ...testLoginInfo, userVO: undefined } as never)],
+])('ends the session if the stored login info %s', (_, load) => {
+  jest.spyOn(StorageUtils.getInstance(), '_load').mockImplementation(load);
   const { services } = openHomeScreen();
-  await advanceTime(500);
   expect(services.sessionMonitor.endSessionWithoutUser).toHaveBeenCalledTimes(1);
-
-  loadRecord.mockResolvedValue(testLoginInfo);
-  const { homeScreen } = openHomeScreen();
-  await advanceTime(0);
-  expect(homeScreen.loginInfo).toBe(testLoginInfo);
-});
-
-it('treats login info without a user as missing', async () => {
-  const loginInfoWithoutUser = { ...testLoginInfo, userVO: undefined };
-  jest
-    .spyOn(StorageUtils.getInstance(), '_load')
-    .mockImplementation((_key, onSuccess) => onSuccess(loginInfoWithoutUser as never));
-  jest
-    .spyOn(recordStore, 'load')
-    .mockResolvedValueOnce(loginInfoWithoutUser)
-    .mockResolvedValue(testLoginInfo);
-  const { homeScreen } = openHomeScreen();
-  await advanceTime(0);
-  expect(homeScreen.loginInfo).toBe(testLoginInfo);
 });

@@ -4,7 +4,6 @@ import { TouchFilter } from '../app/widgets/TouchFilter';
 import { WatchSearch } from '../binding/search/WatchSearch';
 import { CommonUtils } from '../cloud/CommonUtils';
 import { disconnectWatches } from '../cloud/endSession';
-import { loadOrRenewLoginInfo } from '../cloud/loadOrRenewLoginInfo';
 import type { LoginInfo } from '../cloud/loginInfo';
 import { isLoginInfo } from '../cloud/storedLoginInfo';
 import type { UserProfile } from '../cloud/userProfile';
@@ -71,16 +70,6 @@ export class HomeScreen extends HomeScreenBase implements homeServices.HomeServi
   private isConnectionStarted = false;
 
   readonly _onHomeClick = this.clickHandler._onHomeClick.bind(this.clickHandler);
-
-  constructor(...constructorArgs: ConstructorParameters<typeof HomeScreenBase>) {
-    super(...constructorArgs);
-    // Show the stored firmware notice before the first rendering, so that the cards don't move later. After a logout,
-    // the next user may be somebody else, so skip it then.
-    const { lastTimeDeviceInfo, accountWatches } = DataCache.getInstance();
-    const isStillLoggedIn =
-      accountWatches.userId !== undefined && accountWatches.userId === lastTimeDeviceInfo.userId;
-    if (isStillLoggedIn) this.firmwareNotifier.restoreNotice(lastTimeDeviceInfo.deviceId);
-  }
 
   override onMount(): void {
     this.navigation.setParams({ homeAddDevice: () => this.openWatchSearch() });
@@ -150,44 +139,31 @@ export class HomeScreen extends HomeScreenBase implements homeServices.HomeServi
       USER_INFO,
       (loginInfo) => {
         if (isLoginInfo(loginInfo)) this.onLoginInfoLoaded(loginInfo);
-        else void this.recoverLoginInfo('it has no user');
+        else this.sessionMonitor.endSessionWithoutUser();
       },
-      (_, message) => void this.recoverLoginInfo(message),
+      () => this.sessionMonitor.endSessionWithoutUser(),
     );
-  }
-
-  private async recoverLoginInfo(readError: string): Promise<void> {
-    this.log(`the login info could not be read: ${readError}`);
-    const loginInfo = await loadOrRenewLoginInfo();
-    if (loginInfo) this.onLoginInfoLoaded(loginInfo);
-    else this.sessionMonitor.endSessionWithoutUser();
   }
 
   private onLoginInfoLoaded(loginInfo: LoginInfo): void {
     if (this.isUnmounted) return;
     this.loginInfo = loginInfo;
-    this.showLastWatch(loginInfo);
     const cache = DataCache.getInstance();
     cache.loadRecordsOfUser(loginInfo.userVO.userId);
     cache.loadUserMarkCycleRecords(loginInfo.userVO.userId);
     cache.loadAboutDeviceInfo();
     void this.uploadTimeZone();
     this.recordSync._getLastUploadDeviceId();
-    this.runAfter(SESSION_START_DELAY_MS, () => this.startSession());
+    // Show the cards of the user's last watch first, because it is usually the current one, too.
+    const { deviceId, pid, userId } = cache.lastTimeDeviceInfo;
+    const lastMac = userId === loginInfo.userVO.userId ? deviceId : '';
+    if (lastMac) this.setState({ pid });
+    this.runAfter(SESSION_START_DELAY_MS, () => this.startSession(lastMac));
   }
 
-  /** Shows the records of the user's last watch first, because it is usually the current one, too. */
-  private showLastWatch({ userVO }: LoginInfo): void {
-    const { deviceId, pid, userId } = DataCache.getInstance().lastTimeDeviceInfo;
-    if (!deviceId || userId !== userVO.userId) return;
-    this.setState({ cardWatchMac: deviceId, pid });
-    this.firmwareNotifier.restoreNotice(deviceId);
-  }
-
-  private startSession(): void {
+  private startSession(lastMac: string): void {
     void this.startSessionMonitoring();
-    const { cardWatchMac } = this.state;
-    if (cardWatchMac) this.cardQueries._onGetCardData(cardWatchMac);
+    if (lastMac) this.cardQueries._onGetCardData(lastMac);
     void this.recordSync.uploadRecords();
     this.sessionMonitor._onCheckProductInfo();
     this.profileLoader._getGuideUserInfo(this.startConnection);
@@ -301,7 +277,6 @@ export class HomeScreen extends HomeScreenBase implements homeServices.HomeServi
       .then(() => Iot.devicesManager.sendCurrentTime(presence.currentMac, false))
       .catch(() => {});
     this.sessionMonitor._isCheckToken();
-    this.backgroundTasks._onDownLoadEpoFile();
     presence.recheckConnection();
     this.connectionObserver.onAppResume();
     const connectedMacs = await getConnectedMacs();

@@ -145,7 +145,6 @@ export class DataCache extends StoredRecords {
 
   saveLastConnectDeviceInfo = this.createFieldSetter('lastTimeDeviceInfo');
   saveNewVersion = this.createFieldSetter('newVersionCache');
-  saveOfferedFirmware = this.createFieldSetter('offeredFirmware');
   saveAccountWatches = this.createFieldSetter('accountWatches');
   saveEpoFileTimeStamp = this.createFieldSetter('epoConfig');
   saveCustomDial = this.createFieldSetter('customDialConfig');

@@ -12,7 +12,7 @@ import type { TodayTargetData } from '../../stats/goals/goals';
 import type { SleepStage } from '../../stats/healthStatisticsTypes';
 import { HomeClickType } from '../HomeClickType';
 import type { DailyActivity, HomeCardValue, HomeExerciseData, HomeSleepData } from '../homeState';
-import { type CardDataType, cardDataTypes, RecordType } from '../records/cardDataTypes';
+import { type CardDataType, RecordType } from '../records/cardDataTypes';
 import { CyclesCard } from './CyclesCard';
 import { rowGap, rowWidth } from './cardSizes';
 import { ExerciseCard } from './ExerciseCard';
@@ -58,17 +58,15 @@ const noticeHeight = 88;
 export const HomeMainView = memo(function HomeMainView(props: HomeMainViewProps) {
   const { updateAnimated, onHomeClick } = props;
   const { colorTheme } = useDynamicsContext().theme.theme;
-  const isFirstLoad = props.loadingCardData.size === cardDataTypes.length;
   const [noticeVisibility] = useState(() => new Animated.Value(updateAnimated));
   useEffect(() => {
     Animated.timing(noticeVisibility, {
       toValue: updateAnimated,
-      // Don't animate a notice that was stored before the app started.
-      duration: isFirstLoad ? 0 : getSlideDuration(400),
+      duration: getSlideDuration(400),
       easing: Easing.linear,
       useNativeDriver: !isBrowser,
     }).start();
-  }, [noticeVisibility, updateAnimated, isFirstLoad]);
+  }, [noticeVisibility, updateAnimated]);
   const translateY = noticeVisibility.interpolate({ inputRange: [0, 1], outputRange: [-noticeHeight, 0] });
   return (
     <View>

@@ -42,22 +42,6 @@ it('does not show a closed notice again for the same watch and version', async (
   expect(await checkAndGetNotice('aa:bb', 'V1.0.2.0')).toBe(false);
 });
 
-it('shows a notice again after a restart, unless it was closed', async () => {
-  setAvailableVersion('1.0.1.0');
-  await checkAndGetNotice('aa:bb');
-  const nextHomeScreen = createTestHomeScreen();
-  new FirmwareNotifier(nextHomeScreen).restoreNotice('AA:BB');
-  expect(nextHomeScreen.state).toMatchObject({
-    updateAnimateState: 1,
-    otaNewVersion: '1.0.1.0',
-    otaOldVersion: '1.0.0.0',
-  });
-  firmwareNotifier._onCloseOtaView();
-  const lastHomeScreen = createTestHomeScreen();
-  new FirmwareNotifier(lastHomeScreen).restoreNotice('aa:bb');
-  expect(lastHomeScreen.state.updateAnimateState).toBe(0);
-});
-
 it('shows no notice if the watch disconnects before the cloud responds', async () => {
   setAvailableVersion('2.0.0.0');
   const checkPromise = firmwareNotifier._onCheckOtaAvailable('aa:bb', '1.0.0.0');

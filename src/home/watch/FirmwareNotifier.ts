@@ -1,5 +1,4 @@
 import { isSameWatch } from '../../device/presence/connectTypes';
-import type { OfferedFirmware } from '../../platform/cache/recordTypes';
 import { DataCache } from '../../platform/DataCache';
 import { Iot } from '../../platform/native/Iot';
 import { findNewFirmware } from '../../settings/device/firmware/findNewFirmware';
@@ -18,48 +17,27 @@ export class FirmwareNotifier {
     const { homeScreen } = this;
     homeScreen.log(`_onCheckOtaAvailable mac:${mac} version:${version}`);
     this.checkedMac = mac;
-    const availableFirmware = await findNewFirmware(
-      { mac, pid: String(homeScreen.state.pid) },
-      version,
-    ).catch(() => undefined);
+    const firmware = await findNewFirmware({ mac, pid: String(homeScreen.state.pid) }, version).catch(
+      () => undefined,
+    );
     if (this.checkedMac !== mac) return;
-    const offeredFirmware = {
-      deviceId: mac,
-      oldVersion: version,
-      newVersion: availableFirmware?.newVersion ?? '',
-      description: availableFirmware?.description,
-    };
-    DataCache.getInstance().saveOfferedFirmware(offeredFirmware);
-    homeScreen.setState({ newVersionFlag: this.updateNotice(offeredFirmware) });
-  }
-
-  /** Shows the stored notice right at the start, so that the cards don't have to move later. */
-  restoreNotice(mac: string): void {
-    const { offeredFirmware } = DataCache.getInstance();
-    if (isSameWatch(offeredFirmware.deviceId, mac)) this.updateNotice(offeredFirmware);
-  }
-
-  /**
-   * Shows the notice if there is new firmware, unless the user has closed the notice for this version. Otherwise hides
-   * it. Returns whether it's shown.
-   */
-  private updateNotice({ deviceId, oldVersion, newVersion, description }: OfferedFirmware): boolean {
-    const { homeScreen } = this;
     const closedNotice = DataCache.getInstance().newVersionCache;
-    const isClosed = closedNotice.newVersion === newVersion && isSameWatch(closedNotice.deviceId, deviceId);
-    const isOffered = newVersion !== '' && !isClosed;
-    homeScreen._onAnimStart(isOffered ? 1 : 0);
-    if (isOffered) {
-      homeScreen.setState({
-        otaNewVersion: newVersion,
-        otaNewDescription: getReleaseNotes(
-          homeScreen.languageId.startsWith('zh') ? 'chinese' : 'english',
-          description,
-        ),
-        otaOldVersion: oldVersion,
-      });
+    const isClosed =
+      closedNotice.newVersion === firmware?.newVersion && isSameWatch(closedNotice.deviceId, mac);
+    if (!firmware || isClosed) {
+      this.hideNotice();
+      return;
     }
-    return isOffered;
+    homeScreen.setState({
+      newVersionFlag: true,
+      otaNewVersion: firmware.newVersion,
+      otaNewDescription: getReleaseNotes(
+        homeScreen.languageId.startsWith('zh') ? 'chinese' : 'english',
+        firmware.description,
+      ),
+      otaOldVersion: version,
+    });
+    homeScreen._onAnimStart(1);
   }
 
   /** Call when the watch has disconnected. Ignores a response from the cloud that is still pending. */

@@ -50,14 +50,6 @@ it.each([
   expect(openWhenIdle).toHaveBeenCalledTimes(guidesAtStart + guidesAfterAdding);
 });
 
-it('encrypts an answer that an older version has stored as soon as the home tab opens', async () => {
-  await setUp(undefined);
-  await AsyncStorage.setItem(`record:${NOTICE_GUIDE}`, JSON.stringify({ data: true, expires: null }));
-  notificationAccess.addListeners();
-  await waitForUpdates();
-  expect(await AsyncStorage.getItem(`record:${NOTICE_GUIDE}`)).not.toContain('true');
-});
-
 it("doesn't open the access guide if the user's answer can't be read", async () => {
   await setUp(true);
   isNotificationOpenning.mockResolvedValue(false);

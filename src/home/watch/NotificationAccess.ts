@@ -17,8 +17,6 @@ export class NotificationAccess {
 
   addListeners(): void {
     if (phone.os !== 'android') return;
-    // Reading the answer encrypts it if an older version has stored it. Otherwise, a new phone could get a copy of it.
-    recordStore.load(NOTICE_GUIDE).catch(() => {});
     this.homeScreen.listen('AddDeviceFinish', ({ mac, pid, isConnected }) => {
       if (isConnected) this.offerGuide(mac, pid, (hasRequestedAccess) => hasRequestedAccess !== true);
     });

@@ -13,7 +13,6 @@ import type {
   InstalledCustomFace,
   LastConnectedDevice,
   NewVersionInfo,
-  OfferedFirmware,
   PendingCustomFace,
   PermissionsConfirmInfo,
   RecordOwners,
@@ -54,7 +53,6 @@ export class CachedRecords {
   lastTimeDeviceInfo: LastConnectedDevice = { deviceId: '', totalNumber: 0, pid: '' };
   aboutDevicesInfo: AboutDeviceEntry[] = [];
   newVersionCache: NewVersionInfo = { newVersion: '', deviceId: '' };
-  offeredFirmware: OfferedFirmware = { newVersion: '', oldVersion: '', deviceId: '' };
   epoConfig = { timeStamp: 0 };
   timeZones = { timeZoneString: '' };
   weatherInfos: WeatherInfo = {

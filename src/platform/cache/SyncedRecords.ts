@@ -20,7 +20,6 @@ const startupStorageKeys = {
   autoLoginCache: 'autoLoginConfig',
   timeZones: 'timeZoneProps',
   newVersionCache: 'newVersionProps',
-  offeredFirmware: 'offeredFirmware',
   deviceUploadArray: 'addDeviceUpload',
   accountWatches: 'ownWatches',
   permissionsConfirmInfo: 'permissionsConfirmInfo',

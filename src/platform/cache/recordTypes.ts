@@ -64,13 +64,6 @@ export interface NewVersionInfo {
   deviceId: string;
 }
 
-/** A firmware update that was already offered to the user. */
-export interface OfferedFirmware extends NewVersionInfo {
-  /** The watch's version when the update was offered. */
-  oldVersion: string;
-  description?: string;
-}
-
 export interface WeatherInfo {
   pname?: string;
   cityName: string;
