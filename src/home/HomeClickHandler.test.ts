@@ -4,17 +4,18 @@ import { DataCache } from '../platform/DataCache';
 import { Iot } from '../platform/native/Iot';
 import { HomeClickHandler } from './HomeClickHandler';
 import { HomeClickType } from './HomeClickType';
+import { cardDataTypes, RecordType } from './records/cardDataTypes';
 import { createMockServices, createTestHomeScreen, testLoginInfo } from './testing';
 
 jest.mock('../app/widgets/toast', () => ({ toastShort: jest.fn() }));
 
 const commonParams = { loginInfo: testLoginInfo, connectedMac: 'aa:bb' };
 
-function createClickHandler({ isConnected = true, isLoading = false } = {}) {
+function createClickHandler({ isConnected = true } = {}) {
   jest.spyOn(Iot.devicesManager, 'isDeviceConnect').mockResolvedValue(isConnected);
   const homeScreen = createTestHomeScreen();
+  homeScreen.finishLoading(cardDataTypes);
   const services = createMockServices();
-  services.cardQueries.isLoading.mockReturnValue(isLoading);
   const clickHandler = new HomeClickHandler(homeScreen, services);
   const click = async (clickType: HomeClickType) => {
     clickHandler._onHomeClick(clickType);
@@ -53,15 +54,13 @@ it('opens each screen at the newest record of its card', async () => {
 });
 
 it('opens a screen whose card is still loading, and passes the final params once they are known', async () => {
-  const { homeScreen, services, click } = createClickHandler({ isLoading: true });
-  let finishLoading = () => {};
-  services.cardQueries.waitForData.mockReturnValue(
-    new Promise((resolve) => (finishLoading = () => resolve())),
-  );
+  const { homeScreen, click } = createClickHandler();
+  homeScreen.setState({ cardWatchMac: undefined, loadingCardData: new Set([RecordType.stress]) });
   const [, params] = (await click(HomeClickType.StressClickType)) ?? [];
   expect(params).toMatchObject({ latestDate: undefined });
-  homeScreen.setState({ cardWatchMac: 'cc:dd', lastStressData: { time: 2 } });
-  finishLoading();
+  homeScreen.setState({ cardWatchMac: 'cc:dd' });
+  homeScreen.setState({ lastStressData: { time: 2 } });
+  homeScreen.finishLoading([RecordType.stress]);
   const loadedParams = { loginInfo: testLoginInfo, connectedMac: 'cc:dd', latestDate: 2 };
   expect(await (params as { paramsPromise: Promise<object> }).paramsPromise).toEqual(loadedParams);
 

@@ -8,6 +8,7 @@ import type { CardParams } from '../stats/cardParams';
 import { HomeClickType } from './HomeClickType';
 import type { HomeScreenBase } from './HomeScreenBase';
 import type { HomeServices } from './HomeServices';
+import type { HomeState } from './homeState';
 import { type CardDataType, RecordType } from './records/cardDataTypes';
 
 /** Returns the params that most card screens need: the login info, and the watch whose records the cards show. */
@@ -37,13 +38,12 @@ function createScreenOpener<Params extends object>({
   getParams,
   openScreen,
 }: CardScreenConfig<Params>): ScreenOpener {
+  const isLoaded = ({ cardWatchMac, loadingCardData }: HomeState) =>
+    cardWatchMac !== undefined && !(dataType !== undefined && loadingCardData.has(dataType));
   return (homeScreen, services) => {
     const getCurrentParams = () => getParams(homeScreen, services);
-    const { cardQueries } = services;
-    const isLoading =
-      homeScreen.state.cardWatchMac === undefined ||
-      (dataType !== undefined && cardQueries.isLoading(dataType));
-    const paramsPromise = isLoading && cardQueries.waitForData(dataType).then(getCurrentParams);
+    const paramsPromise =
+      !isLoaded(homeScreen.state) && homeScreen.waitForState(isLoaded).then(getCurrentParams);
     openScreen(homeScreen.navigation, { ...getCurrentParams(), ...(paramsPromise && { paramsPromise }) });
   };
 }

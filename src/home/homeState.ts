@@ -99,24 +99,30 @@ export const noActivity: TodayTargetData = {
   standTime: 0,
 };
 
+/** Returns the state of the cards without any of the watch's records. */
+export const createEmptyCards = () =>
+  ({
+    todayCurrentValue: noActivity,
+    exerciseHistoryData: [],
+    trainingLoad: 0,
+    lastTimeHeartRateData: {},
+    heartRateIllustrationDetail: createHourlySlots(),
+    lastBloodOxygenData: {},
+    lastStressData: {},
+    sleepQualityData: {},
+    sleepIllustartionDetail: [],
+    lastVitalityScoreData: {},
+  }) satisfies Partial<HomeState>;
+
 export const createInitialHomeState = (clientId: string): HomeState => ({
   clientId,
   pid: WatchAppearanceType.square1,
   homeFlag: true,
   loadingCardData: new Set(cardDataTypes),
   isRefreshing: false,
-  todayCurrentValue: noActivity,
+  ...createEmptyCards(),
   todayTargetValue: { stepValue: 5000, distanceValue: 5, kcalValue: 1000, exerDuration: 30, standTime: 16 },
   areGoalsLoaded: false,
-  exerciseHistoryData: [],
-  trainingLoad: 0,
-  lastTimeHeartRateData: {},
-  heartRateIllustrationDetail: createHourlySlots(),
-  lastBloodOxygenData: {},
-  lastStressData: {},
-  sleepQualityData: {},
-  sleepIllustartionDetail: [],
-  lastVitalityScoreData: {},
   cycleData: emptyCycleData,
   otaNewDescription: '',
   otaNewVersion: '',

@@ -57,16 +57,15 @@ export class CardDataLoader {
   private async requestRecordsUpdate(recordType: number): Promise<() => void> {
     const records = await this.requestRecords(recordType);
     const { cardRecords } = this.services;
-    if (records.length === 0) return () => cardRecords._onEmptyWatchData(recordType);
-    return () => cardRecords._onRefreshWatchData(records, true);
+    if (recordType === RecordType.vitalityScore) return () => cardRecords.showEarlierScores(records);
+    return () => records.length > 0 && cardRecords._onRefreshWatchData(records, true);
   }
 
   /** The sleep card shows the statistics that the cloud has calculated for the night. */
   private async requestSleepUpdate(): Promise<() => void> {
     const records = await this.requestRecords(RecordType.sleep);
-    if (records.length === 0) return () => this.services.cardRecords._onEmptyWatchData(RecordType.sleep);
     const night = this.protocol
-      ._parseSleep(sortRecords(records, true), true)
+      ._parseSleep(sortRecords(records), true)
       .findLast(({ awakeTime }) => isShownTime(awakeTime));
     if (!night) return () => {};
     const date = getNightDate(night);

@@ -39,6 +39,7 @@ beforeEach(() => {
   jest.useFakeTimers({ now: new Date(2023, 4, 31, 10, 15, 30) });
   latestQueries.clear();
   homeScreen = createTestHomeScreen();
+  homeScreen.setState({ cardWatchMac: undefined });
   services = createMockServices();
   cardQueries = new CardQueries(homeScreen, services);
   heartRateSync = new HeartRateSync(homeScreen);
@@ -85,15 +86,13 @@ it('requests the data of all cards for a new watch, in order and each for the ri
 });
 
 it('requests all data for the first watch, and nothing if the same watch is selected again', () => {
-  const [onNew, onSame] = [jest.fn(), jest.fn()];
-  cardQueries._onGetCardData('AA:BB', onNew, onSame);
+  cardQueries._onGetCardData('AA:BB');
   const queryCount = queryRecords.mock.calls.length;
-  cardQueries._onGetCardData('AA:BB', onNew, onSame);
+  cardQueries._onGetCardData('aa:bb');
   expect([queryCount, queryRecords.mock.calls.length]).toEqual([7, 7]);
-  expect([onNew, onSame].map(({ mock }) => mock.calls.length)).toEqual([1, 1]);
 });
 
-it('shows records, clears a card without any, and keeps a card whose request has failed', async () => {
+it('shows records, and keeps a card without new records, or whose request has failed', async () => {
   const toastShort = jest.spyOn(toast, 'toastShort').mockImplementation();
   cardQueries._onGetCardData('aa:bb');
   const stepRecord = { functionId: '86', functionData: '00' };
@@ -102,8 +101,12 @@ it('shows records, clears a card without any, and keeps a card whose request has
   findLatestQuery(83).fail();
   await waitForUpdates();
   expect(services.cardRecords._onRefreshWatchData.mock.calls).toEqual([[[stepRecord], true]]);
-  expect(services.cardRecords._onEmptyWatchData.mock.calls).toEqual([[85]]);
   expect(toastShort.mock.calls).toEqual([['Network error']]);
+  expect([86, 85, 83].map((dataType) => homeScreen.state.loadingCardData.has(dataType))).toEqual([
+    false,
+    false,
+    true,
+  ]);
 });
 
 it('repeats failed requests, and all requests on a new day, but none that is still pending', async () => {
@@ -165,61 +168,6 @@ it('shows the response to the latest request, whichever arrives first', async ()
   ]);
 });
 
-it('shows the response to an earlier request, too, but treats only the latest one as final', async () => {
-  cardQueries._onGetCardData('aa:bb');
-  const oxygenQuery = findLatestQuery(85);
-  cardQueries.refreshCards([85]);
-  oxygenQuery.respond({ functionId: '85', functionData: '01' });
-  await waitForUpdates();
-  expect(services.cardRecords._onRefreshWatchData).toHaveBeenCalledTimes(1);
-  expect(homeScreen.state.loadingCardData.has(85)).toBe(true);
-  // Responses from before midnight are about other days.
-  const oldDayQuery = findLatestQuery(85);
-  jest.setSystemTime(new Date(2023, 5, 1, 0, 1));
-  cardQueries.requestMissingData();
-  oldDayQuery.respond({ functionId: '85', functionData: '02' });
-  findLatestQuery(86).respond();
-  await waitForUpdates();
-  expect(services.cardRecords._onRefreshWatchData).toHaveBeenCalledTimes(1);
-  expect([85, 86].map((dataType) => homeScreen.state.loadingCardData.has(dataType))).toEqual([true, false]);
-});
-
-it('shows the response to an earlier request if the latest one has failed, and repeats the latest one', async () => {
-  cardQueries._onGetCardData('aa:bb');
-  const firstNightQuery = findLatestQuery(88);
-  cardQueries.refreshCards([88]);
-  findLatestQuery(88).fail();
-  await waitForUpdates();
-  firstNightQuery.respond();
-  await waitForUpdates();
-  expect(services.cardRecords._onEmptyWatchData.mock.calls).toEqual([[88]]);
-  queryRecords.mockClear();
-  cardQueries.requestMissingData();
-  expect(queryRecords.mock.calls.map(([{ functionId }]) => functionId)).toEqual([88]);
-});
-
-it('ignores an earlier training load, which may or may not contain the workouts uploaded since', async () => {
-  const createResponse = (trainingLoad: number, delayMs: number) =>
-    new Promise<object>((resolve) => setTimeout(resolve, delayMs, { motion_mode: [{ trainingLoad }] }));
-  getTrainingLoad.mockReturnValueOnce(createResponse(5, 100)).mockReturnValueOnce(createResponse(7, 200));
-  cardQueries._onGetCardData('aa:bb');
-  cardQueries.refreshCards(['training load']);
-  await jest.advanceTimersByTimeAsync(100);
-  expect(homeScreen.state.trainingLoad).toBe(0);
-  await jest.advanceTimersByTimeAsync(100);
-  expect(homeScreen.state.trainingLoad).toBe(7);
-});
-
-it("repeats no pending requests after an upload, but adds the watch's records to their responses", async () => {
-  cardQueries._onGetCardData('aa:bb');
-  queryRecords.mockClear();
-  cardQueries.refreshCards([88]);
-  expect(queryRecords.mock.calls.map(([{ functionId }]) => functionId)).toEqual([88]);
-  findLatestQuery(85).respond({ functionId: '85', functionData: '01' });
-  await waitForUpdates();
-  expect(services.cardRecords.restoreWatchRecords.mock.calls).toEqual([[85]]);
-});
-
 it('shows all cards as loading for another watch, except the cycle, which belongs to the user', async () => {
   cardQueries._onGetCardData('aa:bb');
   homeScreen.finishLoading(cardDataTypes);
@@ -244,21 +192,6 @@ it.each([
   cardQueries._onGetCardData('aa:bb');
   await waitForUpdates();
   expect(homeScreen.state.trainingLoad).toBe(expectedLoad);
-});
-
-it('lets a screen wait until the data of its card is loaded or has failed to load', async () => {
-  const [onOxygenData, onStepData] = [jest.fn(), jest.fn()];
-  expect(cardQueries.isLoading(85)).toBe(true);
-  void cardQueries.waitForData(85).then(onOxygenData);
-  await waitForUpdates();
-  expect(onOxygenData).not.toHaveBeenCalled();
-  cardQueries._onGetCardData('aa:bb');
-  void cardQueries.waitForData(86).then(onStepData);
-  findLatestQuery(85).fail();
-  await waitForUpdates();
-  expect([onOxygenData, onStepData].map(({ mock }) => mock.calls.length)).toEqual([1, 0]);
-  expect([85, 86].map((dataType) => cardQueries.isLoading(dataType))).toEqual([false, true]);
-  expect([85, 86].map((dataType) => homeScreen.state.loadingCardData.has(dataType))).toEqual([true, true]);
 });
 
 const sleepStage = { stageStartTime: '2023-05-30 23:50:00', stageDuration: 430, stageSleepType: 2 };

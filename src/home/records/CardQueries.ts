@@ -3,34 +3,19 @@ import { Strings } from '../../i18n/lookup';
 import { DateTimeChangeTool } from '../../platform/DateTimeChangeTool';
 import type { HomeScreenBase } from '../HomeScreenBase';
 import type { HomeServices } from '../HomeServices';
+import { createEmptyCards } from '../homeState';
 import { CardDataLoader } from './CardDataLoader';
 import { type CardDataType, cardDataTypes } from './cardDataTypes';
-import { createStateWithEmptyCards } from './emptyCardStates';
 
 const getTodayDate = () => DateTimeChangeTool.instance._onGetCUrrentDate();
 
-interface CardRequest {
-  hasFailed: boolean;
-  /** Resolves when the request has succeeded or failed. */
-  settledPromise: Promise<void>;
-}
-
-/**
- * Requests the data of all cards for one watch. Failed requests are repeated at the next opportunity, and all requests
- * on a new day.
- */
+/** Requests the data of all cards for one watch. Only the response to a card's latest request counts. */
 export class CardQueries {
   private readonly dataLoader: CardDataLoader;
-  /** By type of data, the requests whose responses aren't outdated, the latest one last. */
-  private readonly requests = new Map<CardDataType, CardRequest[]>();
+  /** By type of data, the latest request, unless it has failed. */
+  private readonly latestRequests = new Map<CardDataType, Promise<() => void>>();
   /** The day on which all data was last requested. */
   private reloadDate = '';
-  /** Whether the current watch is known. Until then, the cards may show the records of the last watch. */
-  private isWatchSelected = false;
-  private resolveWatchSelected = () => {};
-  private readonly watchSelectedPromise = new Promise<void>((resolve) => {
-    this.resolveWatchSelected = resolve;
-  });
 
   constructor(
     private readonly homeScreen: HomeScreenBase,
@@ -39,122 +24,71 @@ export class CardQueries {
     this.dataLoader = new CardDataLoader(homeScreen, services);
   }
 
-  /**
-   * Selects the watch whose records the cards show. Calls `onSameWatch` if it was selected already, otherwise
-   * `onNewWatch`.
-   */
-  _onGetCardData(watchMac: string, onNewWatch?: () => void, onSameWatch?: () => void): void {
-    const { homeScreen } = this;
-    const { cardWatchMac } = homeScreen.state;
+  /** Selects the watch whose records the cards show. */
+  _onGetCardData(watchMac: string): void {
     const mac = watchMac.toLowerCase();
-    homeScreen.log(`_onGetCardData ${mac}, previously ${cardWatchMac}`);
-    if (mac === cardWatchMac && this.isWatchSelected) {
-      onSameWatch?.();
-      return;
-    }
-    if (mac !== cardWatchMac) this.showEmptyCards(mac);
-    this.isWatchSelected = true;
-    this._onGetNetServerData(true);
-    this.resolveWatchSelected();
-    onNewWatch?.();
+    const { cardWatchMac } = this.homeScreen.state;
+    this.homeScreen.log(`_onGetCardData ${mac}, previously ${cardWatchMac}`);
+    if (mac !== cardWatchMac) this.resetCards(mac);
   }
 
-  /** Replaces the records of the previous watch by empty cards, until those of the new one have been loaded. */
-  private showEmptyCards(newMac: string): void {
+  /** Shows empty cards until the records of this watch have been loaded. */
+  resetCards(cardWatchMac: string): void {
     const { homeScreen } = this;
-    this.services.cardRecords.clearWatchData();
-    // The cycle belongs to the user, not to the watch.
-    const loadingDataTypes = cardDataTypes.filter(
-      (dataType) => dataType !== 'cycle' || homeScreen.state.loadingCardData.has(dataType),
-    );
+    this.services.cardRecords.clearVitalityScore();
+    // The cycle belongs to the user, not to the watch, so its card stays as it is.
+    const watchDataTypes = cardDataTypes.filter((dataType) => dataType !== 'cycle');
     homeScreen.setState({
-      ...createStateWithEmptyCards(),
-      cardWatchMac: newMac,
-      loadingCardData: new Set(loadingDataTypes),
+      ...createEmptyCards(),
+      cardWatchMac,
+      loadingCardData: new Set([...homeScreen.state.loadingCardData, ...watchDataTypes]),
     });
+    this._onGetNetServerData(true);
   }
 
-  /**
-   * Requests the data of all cards. Ignores the responses to earlier requests, because they may be about another day or
-   * another watch.
-   */
+  /** Requests the data of all cards. */
   _onGetNetServerData(shouldShowErrors = false): void {
     this.reloadDate = getTodayDate();
-    this.requests.clear();
-    this.services.cardRecords.removeUploadedRecords();
     this.refreshCards(cardDataTypes, shouldShowErrors);
   }
 
   /** Requests the data that hasn't been loaded today, unless a request is pending. */
   requestMissingData(shouldShowErrors = false): void {
-    const missingTypes = cardDataTypes.filter((dataType) => !this.getLatestRequest(dataType));
+    const missingTypes = cardDataTypes.filter((dataType) => !this.latestRequests.has(dataType));
     this.refreshCards(missingTypes, shouldShowErrors);
-  }
-
-  /** Returns the latest request, unless it has failed. */
-  private getLatestRequest(dataType: CardDataType): CardRequest | undefined {
-    const request = this.requests.get(dataType)?.at(-1);
-    return request?.hasFailed ? undefined : request;
   }
 
   /** Call when the cloud has new data of these types. On a new day, this requests the data of all cards. */
   refreshCards(dataTypes: readonly CardDataType[], shouldShowErrors = false): void {
     const { homeScreen } = this;
-    if (!homeScreen.loginInfo || !this.isWatchSelected || homeScreen.isUnmounted) return;
+    if (!homeScreen.loginInfo || homeScreen.state.cardWatchMac === undefined || homeScreen.isUnmounted)
+      return;
     if (this.reloadDate !== getTodayDate()) {
       this._onGetNetServerData(shouldShowErrors);
       return;
     }
-    for (const dataType of dataTypes) {
-      const request: CardRequest = {
-        hasFailed: false,
-        settledPromise: this.dataLoader.requestCardUpdate(dataType).then(
-          (applyUpdate) => this.onResponse(dataType, request, applyUpdate),
-          () => this.onFailure(dataType, request, shouldShowErrors),
-        ),
-      };
-      this.requests.set(dataType, [...(this.requests.get(dataType) ?? []), request]);
-    }
-  }
-
-  private onResponse(dataType: CardDataType, request: CardRequest, applyUpdate: () => void): void {
-    const { homeScreen } = this;
-    const requests = this.requests.get(dataType) ?? [];
-    if (homeScreen.isUnmounted || !requests.includes(request)) return;
-    const isLatest = requests.at(-1) === request;
-    // The training load is requested again after each upload of workouts. An earlier response may contain their load or
-    // not, so it could count twice.
-    if (dataType === 'training load' && !isLatest) return;
-    this.requests.set(dataType, requests.slice(requests.indexOf(request)));
-    applyUpdate();
-    this.services.cardRecords.restoreWatchRecords(dataType);
-    if (isLatest) homeScreen.finishLoading([dataType]);
+    for (const dataType of dataTypes) void this.refreshCard(dataType, shouldShowErrors);
   }
 
   /**
-   * Leaves a card without data in its loading state: the data will be requested again, and showing "0" would be a
-   * guess.
+   * If the request fails, a card without data stays in its loading state: the data will be requested again, and showing
+   * "0" would be a guess.
    */
-  private onFailure(dataType: CardDataType, request: CardRequest, shouldShowErrors: boolean): void {
-    if (this.getLatestRequest(dataType) !== request) return;
-    request.hasFailed = true;
-    this.homeScreen.log(`no response for the data of the cards: ${dataType}`);
-    if (shouldShowErrors && !this.homeScreen.isUnmounted && typeof dataType === 'number')
-      toastShort(Strings('network_error'));
-  }
-
-  /** Whether the data is being loaded for the first time. */
-  isLoading(dataType: CardDataType): boolean {
-    const isFirstRequest = this.homeScreen.state.loadingCardData.has(dataType);
-    return !this.isWatchSelected || (isFirstRequest && this.getLatestRequest(dataType) !== undefined);
-  }
-
-  /** Resolves when the data is loaded or has failed to load. Without a type, it resolves when a watch is selected. */
-  async waitForData(dataType?: CardDataType): Promise<void> {
-    await this.watchSelectedPromise;
-    if (dataType === undefined) return;
-    const request = this.getLatestRequest(dataType);
-    await request?.settledPromise;
-    if (request !== this.getLatestRequest(dataType)) await this.waitForData(dataType);
+  private async refreshCard(dataType: CardDataType, shouldShowErrors: boolean): Promise<void> {
+    const { homeScreen, latestRequests } = this;
+    const request = this.dataLoader.requestCardUpdate(dataType);
+    latestRequests.set(dataType, request);
+    const isLatest = () => latestRequests.get(dataType) === request && !homeScreen.isUnmounted;
+    try {
+      const showData = await request;
+      if (!isLatest()) return;
+      showData();
+      homeScreen.finishLoading([dataType]);
+    } catch {
+      if (!isLatest()) return;
+      latestRequests.delete(dataType);
+      homeScreen.log(`no response for the data of the cards: ${dataType}`);
+      if (shouldShowErrors && typeof dataType === 'number') toastShort(Strings('network_error'));
+    }
   }
 }

@@ -1,10 +1,9 @@
 import * as toast from '../../app/widgets/toast';
 import { appEvents } from '../../platform/events';
 import { Iot } from '../../platform/native/Iot';
-import type { HomeState } from '../homeState';
+import { createEmptyCards, type HomeState } from '../homeState';
 import { createTestHomeScreen } from '../testing';
 import { CardRecords } from './CardRecords';
-import { createStateWithEmptyCards } from './emptyCardStates';
 
 const now = new Date(2026, 2, 10, 15, 20);
 const getSeconds = (...date: [day: number, hour: number]) => new Date(2026, 2, ...date).getTime() / 1000;
@@ -72,30 +71,17 @@ it("shows today's latest steps, whatever the order of the watch's records", () =
   expect(homeScreen.state.todayCurrentValue.stepValue).toBe(1200);
 });
 
-it('replaces steps from a clock that was far ahead, but not from one that is slightly ahead', () => {
-  const createSteps = (hour: number, count: number, secondsAhead = 0) =>
-    createHexRecord([getSeconds(10, hour) + secondsAhead], [count], [700], [30, 2]);
-  showRecords(86, false, createSteps(18, 1000));
-  showRecords(86, false, createSteps(15, 1100, 20 * 60 + 50));
+it('shows new values after the clock of a watch was corrected, or if the time of a record is the end of its day', () => {
+  const createStepsAt = (hour: number, count: number) =>
+    createHexRecord([getSeconds(10, hour)], [count], [700], [30, 2]);
+  const nowSeconds = now.getTime() / 1000;
+  showRecords(86, false, createStepsAt(23, 1000));
+  showRecords(83, false, createSample(nowSeconds + 2400, 61));
+  jest.setSystemTime(now.getTime() + 60_000);
+  showRecords(86, false, createStepsAt(23, 1100));
+  showRecords(83, false, createSample(nowSeconds + 30, 62));
   expect(homeScreen.state.todayCurrentValue.stepValue).toBe(1100);
-  showRecords(86, false, createSteps(15, 1050));
-  expect(homeScreen.state.todayCurrentValue.stepValue).toBe(1100);
-  // The time of an hourly record may be the end of its hour.
-  showRecords(86, false, createSteps(16, 1200));
-  showRecords(86, false, createSteps(15, 1150));
-  expect(homeScreen.state.todayCurrentValue.stepValue).toBe(1200);
-});
-
-it.each([
-  ['shows new values after the clock of a watch was corrected', 40, -1, 62],
-  ['keeps a value from a watch that is slightly ahead if an old record arrives', 5, -360, 61],
-  ['keeps a value from a watch that is slightly ahead if the record before it arrives', 5, 4, 61],
-])('%s', (_, shownMinutes, newMinutes, expectedValue) => {
-  const createSampleAt = (minutes: number, value: number) =>
-    createSample(now.getTime() / 1000 + minutes * 60, value);
-  showRecords(83, false, createSampleAt(shownMinutes, 61));
-  showRecords(83, false, createSampleAt(newMinutes, 62));
-  expect(homeScreen.state.lastTimeHeartRateData.lastValue).toBe(expectedValue);
+  expect(homeScreen.state.lastTimeHeartRateData.lastValue).toBe(62);
 });
 
 describe('if a watch sends records with a wrong date, or damaged ones', () => {
@@ -124,7 +110,7 @@ describe('if a watch sends records with a wrong date, or damaged ones', () => {
     const records = createRecords(createRecord);
     showRecords(recordType, false, ...records);
     expect(getValue(homeScreen.state)).toBe(62);
-    homeScreen.setState(createStateWithEmptyCards());
+    homeScreen.setState(createEmptyCards());
     // The cloud returns steps and workouts until the end of today.
     showRecords(recordType, true, createRecord(getSeconds(10, 23), 99), ...records.slice(1));
     expect(getValue(homeScreen.state)).toBe(62);
@@ -150,14 +136,6 @@ describe('if a watch sends records with a wrong date, or damaged ones', () => {
   });
 });
 
-it('shows the steps of a daily record whose time is the end of the day', () => {
-  const createSteps = (day: number, count: number) =>
-    createHexRecord([getSeconds(day, 24) - 1], [count], [700], [30, 2]);
-  showRecords(86, false, createSteps(9, 9999), createSteps(10, 1000));
-  showRecords(86, false, createSteps(10, 1100));
-  expect(homeScreen.state.todayCurrentValue.stepValue).toBe(1100);
-});
-
 it.each<[number, keyof HomeState]>([
   [83, 'lastTimeHeartRateData'],
   [85, 'lastBloodOxygenData'],
@@ -168,12 +146,9 @@ it.each<[number, keyof HomeState]>([
   expect(homeScreen.state).toMatchObject({ [stateKey]: { lastValue: 62, time: getSeconds(10, 9) * 1000 } });
   showRecords(recordType, false, older);
   expect(homeScreen.state).toMatchObject({ [stateKey]: { lastValue: 62 } });
+  // The response to a request from before the upload.
   showRecords(recordType, true, older);
-  expect(homeScreen.state).toMatchObject({ [stateKey]: { lastValue: 61 } });
-  showRecords(recordType, true, newer, older);
   expect(homeScreen.state).toMatchObject({ [stateKey]: { lastValue: 62 } });
-  cardRecords._onEmptyWatchData(recordType);
-  expect(homeScreen.state[stateKey]).toEqual({});
 });
 
 describe('the heart rate chart', () => {
@@ -254,66 +229,36 @@ it("adds the training load of new workouts to the cloud's value, and shows the l
       { start: getSeconds(10, 12) * 1000, exerciseSpendTime: 1800, exerciseKcal: 300, exerciseValue: 5000 },
     ],
   });
+  // These workouts are older, so the cloud's value may contain them already.
   showRecords(
     87,
     false,
     createWorkout(9, 9) + createTrainingLoad(1),
-    createWorkout(1, 9) + createTrainingLoad(500),
-    createWorkout(10, 8),
+    createWorkout(10, 12) + createTrainingLoad(2),
   );
-  expect(homeScreen.state.trainingLoad).toBe(143);
-  expect(homeScreen.state.exerciseHistoryData[0]?.start).toBe(getSeconds(10, 12) * 1000);
-  showRecords(87, true, createWorkout(9, 9) + createTrainingLoad(40));
-  cardRecords.restoreWatchRecords(87);
-  expect(homeScreen.state.trainingLoad).toBe(143);
-  // A watch may report a workout again with each refresh until it is uploaded.
-  showRecords(87, false, createWorkout(10, 12) + createTrainingLoad(2));
-  expect(homeScreen.state.trainingLoad).toBe(143);
-  homeScreen.setState({ trainingLoad: 90 });
-  cardRecords.restoreWatchRecords('training load');
-  expect(homeScreen.state.trainingLoad).toBe(133);
-  showRecords(87, true, createWorkout(9, 9) + createTrainingLoad(40));
-  expect(homeScreen.state.exerciseHistoryData[0]?.start).toBe(getSeconds(9, 9) * 1000);
+  showRecords(87, true, createWorkout(10, 14) + createTrainingLoad(40));
+  expect(homeScreen.state.trainingLoad).toBe(142);
+  expect(homeScreen.state.exerciseHistoryData[0]?.start).toBe(getSeconds(10, 14) * 1000);
 });
 
-describe('after an upload', () => {
-  const [yesterday, today] = [createSample(getSeconds(9, 8), 61), createSample(getSeconds(10, 9), 62)];
-  const upload = (functionId: number, data: string, deviceId = 'aa:bb') =>
-    cardRecords.onRecordsUploaded([{ deviceId, stateList: [{ functionId, identifier: '', data }] }]);
-  const showCloudResponse = () => {
-    showRecords(85, true, yesterday);
-    cardRecords.restoreWatchRecords(85);
+it('adds no training load from more than a week ago', () => {
+  showRecords(87, false, createHexRecord([getSeconds(1, 9)], ...Array(7).fill([1]), [40, 2]));
+  expect(homeScreen.state.trainingLoad).toBe(0);
+});
+
+it('shows uploaded records only if they are from the selected watch', () => {
+  const upload = (deviceId: string, value: number) => {
+    const data = createSample(getSeconds(10, 9), value);
+    cardRecords.showUploadedRecords([{ deviceId, stateList: [{ functionId: 85, identifier: '', data }] }]);
     return homeScreen.state.lastBloodOxygenData.lastValue;
   };
-
-  it("adds the watch's records to responses until all cards are reloaded", () => {
-    showRecords(85, false, today);
-    expect(showCloudResponse()).toBe(62);
-    upload(85, today);
-    expect(showCloudResponse()).toBe(62);
-    cardRecords.removeUploadedRecords();
-    expect(showCloudResponse()).toBe(61);
-  });
-
-  it("shows the watch's records that the phone received before the app started", () => {
-    upload(85, today, 'cc:dd');
-    expect(homeScreen.state.lastBloodOxygenData).toEqual({});
-    upload(85, today.replace('3e', '3f'));
-    expect(homeScreen.state.lastBloodOxygenData.lastValue).toBe(63);
-    expect(showCloudResponse()).toBe(63);
-  });
-
-  it('counts the training load of a workout only once, even if the phone reports it late', () => {
-    const workout = createHexRecord([getSeconds(10, 9)], ...Array(7).fill([1]), [40, 2]);
-    homeScreen.setState({ trainingLoad: 40 });
-    upload(87, workout);
-    showRecords(87, false, workout);
-    cardRecords.restoreWatchRecords('training load');
-    expect(homeScreen.state.trainingLoad).toBe(40);
-  });
+  expect([upload('cc:dd', 97), upload('aa:bb', 98)]).toEqual([undefined, 98]);
 });
 
 describe('the vitality score', () => {
+  const showEarlierScores = (...hexRecords: string[]) =>
+    cardRecords.showEarlierScores(hexRecords.map((functionData) => ({ functionId: '341', functionData })));
+
   beforeEach(() => {
     jest.spyOn(Iot.devicesManager, 'isDeviceConnect').mockResolvedValue(true);
     jest
@@ -322,7 +267,7 @@ describe('the vitality score', () => {
   });
 
   it('is the sum of the last six days and today', async () => {
-    showRecords(341, true, createSample(getSeconds(9, 23), 3000), createSample(getSeconds(8, 23), 4000));
+    showEarlierScores(createSample(getSeconds(9, 23), 3000), createSample(getSeconds(8, 23), 4000));
     expect(homeScreen.state.lastVitalityScoreData.lastValue).toBe(7000);
     await waitForUpdates();
     expect(homeScreen.state.lastVitalityScoreData.lastValue).toBe(7500);
@@ -338,21 +283,21 @@ describe('the vitality score', () => {
   });
 
   it("is today's score if the cloud has no earlier ones", async () => {
-    cardRecords._onEmptyWatchData(341);
+    showEarlierScores();
     await waitForUpdates();
     expect(homeScreen.state.lastVitalityScoreData.lastValue).toBe(500);
   });
 
   it('drops the earlier days when the cloud no longer has them', async () => {
-    showRecords(341, true, createSample(getSeconds(9, 23), 3000));
+    showEarlierScores(createSample(getSeconds(9, 23), 3000));
     await waitForUpdates();
-    cardRecords._onEmptyWatchData(341);
+    showEarlierScores();
     await waitForUpdates();
     expect(homeScreen.state.lastVitalityScoreData.lastValue).toBe(500);
   });
 
   it("does not add today's score to a sum from yesterday", async () => {
-    showRecords(341, true, createSample(getSeconds(9, 23), 3000));
+    showEarlierScores(createSample(getSeconds(9, 23), 3000));
     await waitForUpdates();
     jest.setSystemTime(new Date(2026, 2, 11, 1));
     await cardRecords._onRequestCurrentVitalityScore('aa:bb');
@@ -360,7 +305,7 @@ describe('the vitality score', () => {
       lastValue: 3500,
       time: getSeconds(10, 15) * 1000,
     });
-    showRecords(341, true, createSample(getSeconds(10, 23), 900), createSample(getSeconds(9, 23), 3000));
+    showEarlierScores(createSample(getSeconds(10, 23), 900), createSample(getSeconds(9, 23), 3000));
     await waitForUpdates();
     expect(homeScreen.state.lastVitalityScoreData).toEqual({
       lastValue: 3900,
@@ -385,7 +330,6 @@ it("shows the live heart rate, unless the watch isn't worn", () => {
     [16, 66],
   ] as const) {
     showRecords(83, true, createSample(getSeconds(10, hour), 66));
-    cardRecords.restoreWatchRecords(83);
     expect(homeScreen.state.lastTimeHeartRateData.lastValue).toBe(expectedValue);
   }
 });

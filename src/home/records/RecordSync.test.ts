@@ -44,14 +44,6 @@ it('runs one refresh at a time, and shows it for at most five seconds', () => {
   expect(homeScreen.state.isRefreshing).toBe(false);
 });
 
-it('refreshes again after hours in the background, although no timer has ended the last refresh', () => {
-  recordSync._onLoadMoreBleData();
-  jest.setSystemTime(Date.now() + 7_200_000);
-  recordSync._onLoadMoreBleData();
-  recordSync._onLoadMoreBleData();
-  expect(Iot.devicesManager.queryDataNotUpload).toHaveBeenCalledTimes(2);
-});
-
 it('uploads pending phone data before querying the cloud when no watch is connected', async () => {
   jest.mocked(Iot.devicesManager.queryDataNotUpload).mockRejectedValue(new Error());
   let finishUpload = () => {};
@@ -69,21 +61,18 @@ it('uploads pending phone data before querying the cloud when no watch is connec
   expect(services.cardQueries.requestMissingData.mock.calls).toEqual([[true], [false]]);
 });
 
-it.each(['onWatchConnected', 'onPullToRefresh'] as const)(
-  'refreshes again after %s during a refresh, before a search for watches can start',
-  async (methodName) => {
-    const startSearch = jest.fn();
-    recordSync._onLoadMoreBleData();
-    recordSync[methodName]();
-    void homeScreen.waitForState(({ isRefreshing }) => !isRefreshing).then(startSearch);
-    expect(Iot.devicesManager.queryDataNotUpload).toHaveBeenCalledTimes(1);
-    await jest.advanceTimersByTimeAsync(5000);
-    expect(Iot.devicesManager.queryDataNotUpload).toHaveBeenCalledTimes(2);
-    expect(startSearch).not.toHaveBeenCalled();
-    await jest.advanceTimersByTimeAsync(5000);
-    expect(startSearch).toHaveBeenCalledTimes(1);
-  },
-);
+it('requests the records of a watch that connects during a refresh, before a search for watches can start', async () => {
+  const startSearch = jest.fn();
+  recordSync._onLoadMoreBleData();
+  void homeScreen.waitForState(({ isRefreshing }) => !isRefreshing).then(startSearch);
+  await jest.advanceTimersByTimeAsync(4000);
+  recordSync.onWatchConnected();
+  expect(Iot.devicesManager.queryDataNotUpload).toHaveBeenCalledTimes(2);
+  await jest.advanceTimersByTimeAsync(4999);
+  expect(startSearch).not.toHaveBeenCalled();
+  await jest.advanceTimersByTimeAsync(1);
+  expect(startSearch).toHaveBeenCalledTimes(1);
+});
 
 it('uploads a new time zone, and reloads all cards once the cloud has stored it', async () => {
   jest.mocked(Iot.appManager.getTimeZone).mockResolvedValue('Asia/Tokyo');
@@ -101,29 +90,13 @@ describe('after an upload', () => {
     identifier: '',
     data: `000000${recordType}AA`,
   });
-  const refreshAfterUpload = ({ recordTypes = [86], isComplete = true, deviceId = 'aa:bb' } = {}) => {
-    recordSync._onRefreshAfterUpload(
-      [{ deviceId, stateList: recordTypes.map(createStateReport) }],
-      isComplete,
-    );
+  const refreshAfterUpload = ({ recordTypes = [86], deviceId = 'aa:bb' } = {}) => {
+    recordSync._onRefreshAfterUpload([{ deviceId, stateList: recordTypes.map(createStateReport) }]);
     return {
-      newWatch: services.cardQueries._onGetCardData.mock.calls
-        .map(([mac]) => mac)
-        .find((mac) => mac !== 'aa:bb'),
       dataTypes: services.cardQueries.refreshCards.mock.calls.flat(2),
-      isReloadingAll: services.cardQueries._onGetNetServerData.mock.calls.length > 0,
+      newWatch: services.cardQueries.resetCards.mock.lastCall?.[0],
     };
   };
-
-  beforeEach(() => {
-    services.cardQueries._onGetCardData.mockImplementation((id, _, onSame) => id === 'aa:bb' && onSame?.());
-    for (const recordType of ['86', '87']) {
-      cardRecords._onRefreshWatchData(
-        [{ functionId: recordType, functionData: `000000${recordType}aa` }],
-        false,
-      );
-    }
-  });
 
   it.each([
     [[86], [88]],
@@ -135,39 +108,23 @@ describe('after an upload', () => {
   ])(
     'of record types %j requests only the data that the watch does not send: %j',
     (recordTypes, expectedDataTypes) => {
-      expect(refreshAfterUpload({ recordTypes })).toEqual({
-        dataTypes: expectedDataTypes,
-        isReloadingAll: false,
-      });
+      expect(refreshAfterUpload({ recordTypes })).toEqual({ dataTypes: expectedDataTypes });
       const isScoreRequested = jest.mocked(Iot.devicesManager.getCurrentVitalityScore).mock.calls.length > 0;
       expect(isScoreRequested).toBe(!recordTypes.includes(341));
     },
   );
 
-  it('reloads all cards if they may show records of another watch, but only after a complete upload', () => {
-    const deviceId = 'cc:dd';
-    expect(refreshAfterUpload({ deviceId, isComplete: false })).toEqual({
-      dataTypes: [88],
-      isReloadingAll: false,
-    });
-    expect(refreshAfterUpload({ deviceId })).toEqual({ dataTypes: [88], isReloadingAll: true });
-  });
-
-  it('switches to the watch that the user has put on meanwhile', () => {
-    presence.currentMac = 'ee:ff';
-    expect(refreshAfterUpload()).toEqual({ newWatch: 'ee:ff', dataTypes: [], isReloadingAll: false });
-  });
-
-  it('uploads again if there may be more records than one batch can hold', () => {
-    refreshAfterUpload({ recordTypes: Array(1999).fill(86) });
-    expect(services.recordUploader._onUploadExerciseData).not.toHaveBeenCalled();
-    refreshAfterUpload({ recordTypes: Array(2000).fill(86) });
-    expect(services.recordUploader._onUploadExerciseData).toHaveBeenCalledTimes(1);
+  it.each([
+    ['if they may show records of another watch', 'aa:bb', 'cc:dd'],
+    ['if the user has put on another watch meanwhile', 'EE:FF', 'aa:bb'],
+  ])('reloads all cards %s', (_, currentMac, deviceId) => {
+    presence.currentMac = currentMac;
+    expect(refreshAfterUpload({ deviceId })).toEqual({ dataTypes: [], newWatch: currentMac.toLowerCase() });
   });
 
   it('requests nothing after the home tab is closed', () => {
     homeScreen.onUnmount();
-    expect(refreshAfterUpload()).toEqual({ dataTypes: [], isReloadingAll: false });
+    expect(refreshAfterUpload()).toEqual({ dataTypes: [] });
   });
 });
 
@@ -200,25 +157,6 @@ it('selects the last known watch at once, and a connected watch before it sends 
   ]);
 });
 
-it('keeps a watch that was selected while the last upload was being requested', async () => {
-  let resolveLastUpload = (_mac: string) => {};
-  Object.assign(recordSync, {
-    lastUploadDeviceId: new Promise<string>((resolve) => (resolveLastUpload = resolve)),
-  });
-  services.cardQueries._onGetCardData.mockImplementation((cardWatchMac) =>
-    homeScreen.setState({ cardWatchMac }),
-  );
-  const startConnect = jest.spyOn(presence, '_startConnect');
-  for (const mac of ['', 'ee:ff']) {
-    startConnect.mockImplementation((_isStart, onDone) => onDone?.([], mac));
-    recordSync._onCheckIsRefreshCardData(true);
-    await jest.advanceTimersByTimeAsync(0);
-  }
-  resolveLastUpload('cc:dd');
-  await jest.advanceTimersByTimeAsync(0);
-  expect(homeScreen.state.cardWatchMac).toBe('ee:ff');
-});
-
 it("shows the cards of the watch's model while the watch is disconnected", () => {
   Object.assign(presence, { pid: WatchAppearanceType.square2 });
   jest.spyOn(presence, '_startConnect').mockImplementation((_isStart, onDone) => onDone?.([], 'ee:ff'));
@@ -227,12 +165,10 @@ it("shows the cards of the watch's model while the watch is disconnected", () =>
 });
 
 it.each([
-  ['of all watches if the account has none', true, undefined, ['']],
-  ["of the last watch while the account's watches are unknown", false, 'ee:ff', ['ee:ff']],
-  ['of no watch while none is known', false, undefined, []],
-])('shows the records %s', async (_, isWatchListLoaded, cardWatchMac, expectedMacs) => {
+  ['selects the records of all watches if the account has none', true, ['']],
+  ["selects no watch while the account's watches are unknown", false, []],
+])('%s', async (_, isWatchListLoaded, expectedMacs) => {
   Object.assign(presence, { isWatchListLoaded });
-  homeScreen.setState({ cardWatchMac });
   jest.spyOn(presence, '_startConnect').mockImplementation((_isStart, onDone) => onDone?.([], ''));
   recordSync._onCheckIsRefreshCardData(true);
   await jest.advanceTimersByTimeAsync(0);

@@ -7,10 +7,10 @@ import { DataCache } from '../../platform/DataCache';
 import { DateTimeChangeTool } from '../../platform/DateTimeChangeTool';
 import { appEvents } from '../../platform/events';
 import { Iot } from '../../platform/native/Iot';
+import { createHourlySlots } from '../../stats/daySlots';
 import type { HomeScreenBase } from '../HomeScreenBase';
 import type { HomeServices } from '../HomeServices';
 import { type CardDataType, RecordType } from './cardDataTypes';
-import { MAX_BATCH_SIZE } from './WatchDataUpload';
 
 const MAX_REFRESH_DURATION_MS = 5000;
 const FAILED_REFRESH_DURATION_MS = 1000;
@@ -23,12 +23,6 @@ export class RecordSync {
    */
   private lastUploadDeviceId = Promise.resolve('');
   private cancelRefreshTimer = () => {};
-  private refreshDeadline = 0;
-  /**
-   * Whether to refresh again after the current refresh, which may lack the latest records. This is necessary if the
-   * user has pulled to refresh or a watch has connected meanwhile.
-   */
-  private isAnotherRefreshPending = false;
   /** Whether to show errors from the cloud, because the user has pulled to refresh. */
   private shouldShowErrors = false;
 
@@ -42,31 +36,27 @@ export class RecordSync {
 
   onPullToRefresh(): void {
     this.shouldShowErrors = true;
-    this.refreshOrQueue();
+    this._onLoadMoreBleData();
   }
 
   /** Selects the watch before it sends its records, so that they appear on the right cards. */
   onWatchConnected(): void {
     const { currentMac } = ConnectDevicePresence.getInstance();
     if (currentMac) this.services.cardQueries._onGetCardData(currentMac);
-    this.refreshOrQueue();
+    // A refresh that is still running has started before the watch was connected.
+    this.startRefreshing();
   }
 
-  private refreshOrQueue(): void {
-    if (this.homeScreen.state.isRefreshing) this.isAnotherRefreshPending = true;
-    else this._onLoadMoreBleData();
-  }
-
-  /** Requests new records from the watch. If there is no watch, uploads the records that are stored on the phone. */
+  /**
+   * Requests new records from the watch, unless it is sending some already. If there is no watch, uploads the records
+   * that are stored on the phone.
+   */
   _onLoadMoreBleData(): void {
-    // Timers pause while the system suspends the app, so a refresh from hours ago may not have ended.
-    const isOverdue = this.homeScreen.clock.now() > this.refreshDeadline;
-    if (isOverdue || !this.homeScreen.state.isRefreshing) this.startRefreshing();
+    if (!this.homeScreen.state.isRefreshing) this.startRefreshing();
   }
 
   private startRefreshing(): void {
     this.homeScreen.setState({ isRefreshing: true });
-    this.refreshDeadline = this.homeScreen.clock.now() + MAX_REFRESH_DURATION_MS;
     this.endRefreshingAfter(MAX_REFRESH_DURATION_MS);
     Iot.devicesManager.queryDataNotUpload('').catch(() => {
       this.endRefreshingAfter(FAILED_REFRESH_DURATION_MS);
@@ -79,16 +69,9 @@ export class RecordSync {
     this.cancelRefreshTimer = this.homeScreen.runAfter(delayMs, () => this.endRefreshing());
   }
 
-  /**
-   * If another refresh is pending, starts it without a gap. Otherwise a waiting search for watches would start in
-   * between.
-   */
   private endRefreshing(): void {
     this.cancelRefreshTimer();
-    const { isAnotherRefreshPending } = this;
-    this.isAnotherRefreshPending = false;
-    if (isAnotherRefreshPending) this.startRefreshing();
-    else this.homeScreen.setState({ isRefreshing: false });
+    this.homeScreen.setState({ isRefreshing: false });
   }
 
   /** Uploads the records that are stored on the phone, and then requests the data that the cards still lack. */
@@ -98,7 +81,7 @@ export class RecordSync {
       homeScreen.loginInfo,
       homeScreen.languageId,
       false,
-      (_, finishedUploads, isComplete) => this._onRefreshAfterUpload(finishedUploads, isComplete),
+      (_, finishedUploads) => this._onRefreshAfterUpload(finishedUploads),
     );
     if (homeScreen.isUnmounted) return;
     services.cardQueries.requestMissingData(this.shouldShowErrors);
@@ -108,34 +91,25 @@ export class RecordSync {
 
   /**
    * Updates the cards after an upload. Most records from the watch are shown already, except the night and the vitality
-   * score. `isComplete` is false until the tracks of workouts have been uploaded, too.
+   * score.
    */
-  _onRefreshAfterUpload(finishedUploads: readonly RecordUpload[], isComplete: boolean): void {
+  _onRefreshAfterUpload(finishedUploads: readonly RecordUpload[]): void {
     const { homeScreen, services } = this;
     if (homeScreen.isUnmounted) return;
-    services.cardRecords.onRecordsUploaded(finishedUploads);
+    this.endRefreshing();
     appEvents.emit('RecordsUploaded');
     const recordTypes = finishedUploads.flatMap(({ stateList }) =>
       stateList.map(({ functionId }) => functionId),
     );
+    // The user may have switched to another watch meanwhile. Then the cards may show what the previous one sent last.
+    const cardWatchMac = homeScreen.getCardDataDeviceId;
+    const mac = ConnectDevicePresence.getInstance().currentMac.toLowerCase() || cardWatchMac;
+    const isSameWatch = mac === cardWatchMac && finishedUploads.every(({ deviceId }) => deviceId === mac);
+    if (isSameWatch) services.cardQueries.refreshCards(getCloudDataTypes(recordTypes));
+    else services.cardQueries.resetCards(mac);
+    services.cardRecords.showUploadedRecords(finishedUploads);
     if (!recordTypes.includes(RecordType.vitalityScore))
-      void services.cardRecords._onRequestCurrentVitalityScore(homeScreen.getCardDataDeviceId);
-    const dataTypesToRefresh = getCloudDataTypes(recordTypes);
-    if (!isComplete) {
-      services.cardQueries.refreshCards(dataTypesToRefresh);
-      return;
-    }
-    this.endRefreshing();
-    // There may be more records, e.g. after a week without a connection.
-    if (recordTypes.length >= MAX_BATCH_SIZE) void this.uploadRecords();
-    // The user may have switched to another watch meanwhile.
-    const mac = ConnectDevicePresence.getInstance().currentMac || homeScreen.getCardDataDeviceId;
-    services.cardQueries._onGetCardData(mac, undefined, () => {
-      // After the cards have switched to another watch, they may show what the previous watch sent last.
-      if (finishedUploads.some(({ deviceId }) => deviceId !== homeScreen.getCardDataDeviceId))
-        services.cardQueries._onGetNetServerData();
-      else services.cardQueries.refreshCards(dataTypesToRefresh);
-    });
+      void services.cardRecords._onRequestCurrentVitalityScore(mac);
   }
 
   /** Uploads a changed time zone, and reloads the cards, because the cloud then counts the records under other days. */
@@ -145,7 +119,10 @@ export class RecordSync {
     const isTimeZoneUnchanged =
       timeZone === undefined || timeZone === DataCache.getInstance().timeZones.timeZoneString;
     if (isTimeZoneUnchanged || homeScreen.isUnmounted) return;
-    if (await services.watchSettingsSync._onSetTimeZone(timeZone)) services.cardQueries._onGetNetServerData();
+    if (!(await services.watchSettingsSync._onSetTimeZone(timeZone))) return;
+    // The hours of the chart are those of the previous time zone.
+    homeScreen.setState({ heartRateIllustrationDetail: createHourlySlots() });
+    services.cardQueries._onGetNetServerData();
   }
 
   // The watch whose records the cards show
@@ -181,15 +158,9 @@ export class RecordSync {
     if (homeScreen.isUnmounted) return;
     // Show the cards of its model, even while the phone is still searching for the watch.
     if (mac) homeScreen.setState({ pid: presence.pid });
-    const { cardWatchMac } = homeScreen.state;
-    let selectedMac = mac || cardWatchMac;
-    // The account has no watch.
-    if (!mac && presence.isWatchListLoaded) selectedMac = await this.lastUploadDeviceId;
-    if (homeScreen.isUnmounted) return;
     homeScreen.showInitialConnectState(presence.connectState);
-    // Another watch may have been selected meanwhile.
-    if (selectedMac !== undefined && homeScreen.state.cardWatchMac === cardWatchMac)
-      services.cardQueries._onGetCardData(selectedMac);
+    if (mac) services.cardQueries._onGetCardData(mac);
+    else if (presence.isWatchListLoaded) services.cardQueries._onGetCardData(await this.lastUploadDeviceId);
   }
 
   /** Selects the connected watch for the cards, or else the account's watch. */

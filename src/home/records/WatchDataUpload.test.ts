@@ -80,7 +80,7 @@ it.each([
       { deviceId: 'aabb', stateList: createStates('1', '3') },
       { deviceId: 'ccdd', stateList: createStates('2') },
     ]);
-    expect(onUploaded.mock.calls).toEqual([[2000, uploadRecords.mock.calls[0]?.[1], true]]);
+    expect(onUploaded.mock.calls).toEqual([[2000, uploadRecords.mock.calls[0]?.[1]]]);
     expect(storedRecords).toEqual([]);
   },
 );
@@ -99,8 +99,7 @@ it('identifies records for deletion by their stored fields, and workouts by thei
 it('uploads 2000 records in a batch, and the rest in the next one', async () => {
   setUpPhone('android', () => Array.from({ length: 2001 }, (_, index) => createRecord(index)));
   await upload();
-  expect(getStoredIds()).toEqual([2000]);
-  await upload();
+  expect(uploadRecords.mock.calls.map(([, [report]]) => report?.stateList.length)).toEqual([2000, 1]);
   expect(storedRecords).toEqual([]);
 });
 
@@ -110,17 +109,12 @@ it('keeps records if there is no response, and still uploads the workouts', asyn
   const onUploaded = jest.fn();
   await upload(onUploaded);
   expect(getStoredIds()).toEqual([1]);
-  const getReports = () =>
-    onUploaded.mock.calls.map(([, [{ stateList }], isComplete]) => [stateList.length, isComplete]);
-  expect(getReports()).toEqual([[1, true]]);
+  expect(onUploaded).toHaveBeenCalledTimes(1);
   expect(uploadWorkout.mock.calls[0]?.[0].sportType).toBe('outdoor_running');
   expect(Iot.devicesManager.deleteFile).toHaveBeenCalledWith('', '/old/place/2.txt');
   await upload(onUploaded);
   expect(storedRecords).toEqual([]);
-  expect(getReports()).toEqual([
-    [1, true],
-    [1, true],
-  ]);
+  expect(onUploaded).toHaveBeenCalledTimes(2);
 });
 
 const rejectRequest = (code?: number) => Promise.reject(new CloudFailure({ code, message: '' }));
@@ -327,26 +321,17 @@ it('keeps the track of a workout if the cloud rejects all requests for a short t
   expect(storedRecords).toEqual([]);
 });
 
-it.each(['Pacific/Auckland', 'America/Los_Angeles'])(
-  'sends a rejected record again after midnight, in case it is valid (%s)',
-  async (timeZone) => {
-    setTimeZone(timeZone);
-    const now = jest.spyOn(Date, 'now');
-    setUpPhone('android', () => [createRecord(1)]);
-    const uploadAt = async (day: number, hour: number) => {
-      now.mockReturnValue(new Date(2026, 2, day, hour).getTime());
-      storedRecords.push(createRecord(day * 100 + hour));
-      await upload();
-    };
-    rejectInvalidRecords((id) => id === 1);
-    for (const hour of [21, 22]) await uploadAt(10, hour);
-    uploadRecords.mockReset();
-    await uploadAt(10, 23);
-    expect(getStoredIds()).toEqual([1]);
-    await uploadAt(11, 0);
-    expect(storedRecords).toEqual([]);
-  },
-);
+it('sends an invalid record again after the next start of the app, in case it is valid', async () => {
+  setUpPhone('android', () => [createRecord(1), createRecord(2)]);
+  rejectInvalidRecords((id) => id === 2);
+  await upload();
+  uploadRecords.mockReset();
+  await upload();
+  expect(uploadRecords).not.toHaveBeenCalled();
+  uploader = new WatchDataUpload();
+  await upload();
+  expect(storedRecords).toEqual([]);
+});
 
 describe('while records are invalid for days', () => {
   const isInvalid = (id: number) => id % 10 === 0;
@@ -376,11 +361,12 @@ describe('while records are invalid for days', () => {
     ['', undefined],
     [', even if the network fails meanwhile', 200],
   ])(
-    'uploads valid records that were rejected for days as soon as the cloud accepts them%s',
+    'uploads valid records that were rejected for days after the next start of the app%s',
     async (_, failingRequest) => {
       setUpPhone('android', () => []);
       rejectInvalidRecords((id) => isInvalid(id) || id % 2 === 0);
       for (let day = 1; day <= 7; day++) await uploadOnDay(day);
+      uploader = new WatchDataUpload();
       rejectInvalidRecords(isInvalid);
       const respond = uploadRecords.getMockImplementation();
       uploadRecords.mockImplementation((...args) =>
@@ -394,19 +380,15 @@ describe('while records are invalid for days', () => {
 
 it('reports other records before the tracks of workouts are uploaded, and then uploads records that have arrived meanwhile', async () => {
   setUpPhone('android', () => [createRecord(1), createRecord(2, watchMacs[0], true)]);
-  const reports: [remainingIds: unknown[], isComplete: boolean][] = [];
-  const onUploaded = (_: number, __: object, isComplete: boolean) => {
-    reports.push([getStoredIds(), isComplete]);
-    if (isComplete) return;
+  const remainingIds: unknown[][] = [];
+  const onUploaded = () => {
+    remainingIds.push(getStoredIds());
+    if (remainingIds.length > 1) return;
     storedRecords.push(createRecord(3));
     void upload();
   };
   await uploader._onUploadExerciseData(testLoginInfo, 'en', false, onUploaded);
-  expect(reports).toEqual([
-    [[2], false],
-    [[3], true],
-    [[], true],
-  ]);
+  expect(remainingIds).toEqual([[2], [3], []]);
 });
 
 it('skips only the workout whose track is missing, and uploads it without a track after a day', async () => {
@@ -471,5 +453,4 @@ it("uploads each record once, even if the phone can't delete it", async () => {
   expect(getStoredIds()).toEqual([1, 2]);
   await upload();
   expect([uploadRecords, uploadWorkout].map(({ mock }) => mock.calls.length)).toEqual([1, 1]);
-  expect(storedRecords).toEqual([]);
 });

@@ -16,7 +16,7 @@ import type { StoredWatchRecord } from '../../platform/native/phoneServices';
 import { phone } from '../../platform/phone';
 import { createWorkoutForm } from '../../workout/createWorkoutForm';
 import { uploadPendingWorkouts } from '../../workout/uploadPendingWorkouts';
-import { RejectedRecords } from './RejectedRecords';
+import { MAX_BATCH_SIZE, RejectedRecords, type SendRecords } from './RejectedRecords';
 import {
   createDeletionEntry,
   createRecordUploads,
@@ -26,12 +26,9 @@ import {
   getRecordStartMs,
 } from './storedRecords';
 
-/**
- * Called when the cloud has stored records. `isComplete` is false while tracks of workouts are still being uploaded.
- */
-type OnUploaded = (code: 2000, finishedUploads: readonly RecordUpload[], isComplete: boolean) => void;
+/** Called when the cloud has stored records. */
+type OnUploaded = (code: 2000, finishedUploads: readonly RecordUpload[]) => void;
 
-export const MAX_BATCH_SIZE = 2000;
 const TENTH_OF_SECOND_MS = 100;
 /** In tenths of a second. After that, another upload can start, even if the last one is still running. */
 const UPLOAD_TIMEOUT_TENTHS = 60;
@@ -49,20 +46,19 @@ export class WatchDataUpload {
   private readonly watchSportTypeUtil = new WatchSportTypeUtil();
   /** MAC addresses of the watches, in the order of their first records. */
   private readonly deviceIds = new Set<string>();
-  /** Keys of the records that are being uploaded. */
-  private readonly pendingKeys = new Set<string>();
-  /** Keys of the uploaded records. The phone may still list them if it couldn't delete them. */
-  private readonly uploadedKeys = new Set<string>();
-  private readonly rejectedRecords: RejectedRecords;
+  /**
+   * Keys of the records that are being uploaded, and of those that were uploaded. The phone may still list the latter if
+   * it couldn't delete them.
+   */
+  private readonly claimedKeys = new Set<string>();
+  private readonly rejectedRecords = new RejectedRecords();
   private isUploading = false;
-  /** Whether another upload was requested during this one. There may be new records since it started. */
+  /** Whether to upload another batch after this one, because there may be more records. */
   private isAnotherBatchRequested = false;
   private uploadPromise = Promise.resolve();
   private resetTimeout: Timer | undefined;
 
-  constructor(private readonly clock: Clock = backgroundClock) {
-    this.rejectedRecords = new RejectedRecords(clock);
-  }
+  constructor(private readonly clock: Clock = backgroundClock) {}
 
   /** Uploads all records. Resolves when they are uploaded, or when that has failed. */
   _onUploadExerciseData(
@@ -113,67 +109,48 @@ export class WatchDataUpload {
     });
     // Processing the records of a month takes a while, so handle the user's taps first.
     await new Promise<void>((resolve) => this.clock.setTimeout(resolve, 0));
-    try {
-      await this.uploadRecords(session, records, onUploaded);
-    } finally {
-      for (const record of records) this.pendingKeys.delete(getRecordKey(record));
-    }
+    const uploadedRecords = new Set(await this.uploadRecords(session, records, onUploaded));
+    for (const record of records)
+      if (!uploadedRecords.has(record)) this.claimedKeys.delete(getRecordKey(record));
+    if (records.length === MAX_BATCH_SIZE && uploadedRecords.size > 0) this.isAnotherBatchRequested = true;
   }
 
+  /** Uploads the workouts last, because their tracks can take minutes. Resolves to the records that were uploaded. */
   private async uploadRecords(
     session: UserSession,
     records: readonly StoredWatchRecord[],
     onUploaded: OnUploaded,
-  ): Promise<void> {
+  ): Promise<StoredWatchRecord[]> {
+    const uploadedRecords: StoredWatchRecord[] = [];
+    const upload = async (group: StoredWatchRecord[], sendPart: SendRecords) => {
+      const uploadedGroup = await this.rejectedRecords.uploadInParts(group, sendPart);
+      uploadedRecords.push(...uploadedGroup);
+      if (uploadedGroup.length > 0) onUploaded(2000, createRecordUploads(uploadedGroup, [...this.deviceIds]));
+    };
     const samples = records.filter(({ hasGps }) => !hasGps);
-    const workouts = records.filter(({ hasGps }) => hasGps);
-    const isUploaded = (record: StoredWatchRecord) => this.uploadedKeys.has(getRecordKey(record));
-
-    await this.rejectedRecords.uploadInParts(samples, (part) => this._onUploadData(session, part));
-    const uploadedSamples = samples.filter(isUploaded);
-    if (uploadedSamples.length > 0 && workouts.length > 0)
-      onUploaded(2000, this.createRecordUploads(uploadedSamples), false);
-
-    for (const workout of workouts) {
-      await this.rejectedRecords.uploadInParts([workout], () => this._onUploadGpsData(session, workout));
-    }
-
-    const uploadedRecords = records.filter(isUploaded);
-    if (uploadedRecords.length === 0) return;
-    // There may be more records than one batch can hold. The home tab uploads the next batch only if all records of this
-    // one were uploaded.
-    if (records.length === MAX_BATCH_SIZE && uploadedRecords.length < MAX_BATCH_SIZE)
-      this.isAnotherBatchRequested = true;
-    onUploaded(2000, this.createRecordUploads(uploadedRecords), true);
+    await upload(samples, (part) => this._onUploadData(session, part));
+    for (const workout of records.filter(({ hasGps }) => hasGps))
+      await upload([workout], () => this._onUploadGpsData(session, workout));
+    return uploadedRecords;
   }
 
-  private createRecordUploads(records: readonly StoredWatchRecord[]): RecordUpload[] {
-    return createRecordUploads(records, [...this.deviceIds]);
-  }
-
-  /** Returns the next records that aren't being uploaded yet, and marks them as pending. */
+  /** Returns the next records to upload, and marks them as claimed. */
   private async claimNextRecords(shouldGetUploaded: boolean): Promise<StoredWatchRecord[]> {
     const storedRecords = parseMaybeJson(await Iot.appManager.getExeciseDatas(shouldGetUploaded));
-    const records: StoredWatchRecord[] = [];
-    const uploadedRecords: StoredWatchRecord[] = [];
-    for (const record of this.rejectedRecords.selectForUpload(storedRecords)) {
-      const key = getRecordKey(record);
-      if (this.uploadedKeys.has(key)) {
-        uploadedRecords.push(record);
-      } else if (records.length < MAX_BATCH_SIZE && !this.pendingKeys.has(key)) {
-        records.push(record);
-        this.pendingKeys.add(key);
-        this.deviceIds.add(record.devId.toLowerCase());
-      }
+    const records = this.rejectedRecords.selectBatch(
+      storedRecords.filter((record) => !this.claimedKeys.has(getRecordKey(record))),
+    );
+    for (const record of records) {
+      this.claimedKeys.add(getRecordKey(record));
+      this.deviceIds.add(record.devId.toLowerCase());
     }
     this.log(`${records.length} of ${storedRecords.length} records are to be uploaded`);
-    if (uploadedRecords.length > 0) void this._onDeleteExerciseData(uploadedRecords);
     return records;
   }
 
   /** Uploads records without tracks. The cloud stores all or none. */
   private async _onUploadData(session: UserSession, samples: readonly StoredWatchRecord[]): Promise<void> {
-    const recordUploads = this.createRecordUploads(samples);
+    const recordUploads = createRecordUploads(samples, [...this.deviceIds]);
     await callCloudAs<SessionParams, unknown>(
       session,
       (params, onSuccess, onFailure) =>
@@ -181,7 +158,7 @@ export class WatchDataUpload {
       {},
     );
     this.log(`${samples.length} records were uploaded`);
-    await this.onAccepted(samples);
+    await this._onDeleteExerciseData(samples);
   }
 
   /** Uploads a workout with its track. If the cloud rejects the track, uploads the workout without it. */
@@ -217,13 +194,7 @@ export class WatchDataUpload {
       if (!isTrackRejected || !this.rejectedRecords.hasAcceptedRecords) throw failure;
       return uploadForm('');
     });
-    await this.onAccepted([workout]);
-  }
-
-  /** Deletes records from the phone after the cloud has stored them. */
-  private async onAccepted(records: readonly StoredWatchRecord[]): Promise<void> {
-    for (const record of records) this.uploadedKeys.add(getRecordKey(record));
-    await this._onDeleteExerciseData(records);
+    await this._onDeleteExerciseData([workout]);
   }
 
   /** Deletes uploaded records from the phone. */

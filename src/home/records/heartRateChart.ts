@@ -3,24 +3,21 @@ import { addDays, formatDate, startOfDay } from '../../platform/dates/calendar';
 import { createHourlySlots, type IllustrationSlot } from '../../stats/daySlots';
 
 /**
- * Returns the chart with the new samples, which start with the oldest one. It shows the lowest and highest heart rate for
- * each hour of one day: the day of the newest sample. Samples from the cloud replace the chart. Samples from the watch are
- * added to the chart, unless they are from an earlier day.
+ * Returns the chart with the added samples, which start with the oldest one. It shows the lowest and highest heart rate
+ * for each hour of one day: the day of the newest sample.
  */
 export function updateHeartRateChart(
   samples: HeartRateRecord['heartRateItemList'],
   currentSlots: readonly IllustrationSlot[],
-  isFromCloud: boolean,
 ): IllustrationSlot[] {
   const latestSample = samples.findLast(({ heartRate }) => heartRate > 0);
-  if (!latestSample) return isFromCloud ? createHourlySlots() : [...currentSlots];
-
+  if (!latestSample) return [...currentSlots];
   const midnight = startOfDay(latestSample.time * 1000);
   const [startSeconds, endSeconds] = [midnight.getTime() / 1000, addDays(midnight, 1).getTime() / 1000];
   const date = formatDate(midnight, 'YYYY-MM-DD');
-  const shownDate = isFromCloud ? undefined : currentSlots[0]?.date;
-  if (shownDate !== undefined && date < shownDate) return [...currentSlots];
-  const slots = shownDate === date ? currentSlots.map((slot) => ({ ...slot })) : createHourlySlots();
+  const shownDate = currentSlots[0]?.date ?? '';
+  if (date < shownDate) return [...currentSlots];
+  const slots = date === shownDate ? currentSlots.map((slot) => ({ ...slot })) : createHourlySlots();
   Object.assign(slots[0] ?? {}, { date });
 
   for (const { heartRate, time } of samples) {

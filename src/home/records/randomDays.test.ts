@@ -299,7 +299,10 @@ function getShownValues({
   };
 }
 
-/** Returns the types of records that the watch has sent, but that the cards no longer show. */
+/**
+ * Returns the types of records that the watch has sent, but that the cards no longer show. A card may be empty while it
+ * loads, because the cards start again if the previous watch was sending records when the user changed the watch.
+ */
 function findLostData({ state }: ReturnType<typeof createTestHomeScreen>): number[] {
   const shownTimes = new Map([
     [RecordType.workout, state.exerciseHistoryData[0]?.start],
@@ -310,9 +313,10 @@ function findLostData({ state }: ReturnType<typeof createTestHomeScreen>): numbe
   const steps = fakeWatches.latestReportTimes.get(RecordType.steps) ?? 0;
   if (steps >= startOfDay(Date.now()).getTime())
     shownTimes.set(RecordType.steps, state.todayCurrentValue.time);
-  return [...shownTimes].flatMap(([recordType, time = 0]) =>
-    time < (fakeWatches.latestReportTimes.get(recordType) ?? 0) ? [recordType] : [],
-  );
+  return [...shownTimes].flatMap(([recordType, time]) => {
+    if (time === undefined && state.loadingCardData.has(recordType)) return [];
+    return (time ?? 0) < (fakeWatches.latestReportTimes.get(recordType) ?? 0) ? [recordType] : [];
+  });
 }
 
 it("shows the watch's records at any time, and the same as the cloud after a complete refresh, whatever failed before", async () => {
@@ -397,6 +401,8 @@ it("shows the watch's records at any time, and the same as the cloud after a com
     Object.assign(mockCloud, { isOffline: false, maxDelayMs: FAST_CLOUD_DELAY_MS });
     mockCloud.failingRequests.clear();
     await advanceTime(30_000);
+    // Midnight during the refresh would change the expected values.
+    if (new Date().getHours() === 23) jest.setSystemTime(Date.now() + HOUR_MS);
     recordSync.onPullToRefresh();
     await advanceTime(120_000);
     const mac = fakeWatches.wornMac;

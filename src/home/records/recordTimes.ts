@@ -4,10 +4,7 @@ import { ONE_DAY_MILLISECONDS } from '../../platform/dates/calendar';
 /** The cards show values from this many days. */
 export const MAX_RECORD_AGE_DAYS = 30;
 
-/**
- * How far the time of a record can be ahead of the phone's clock. The clock of a watch is often some minutes ahead, and
- * an hourly record may have the time at which its hour ends.
- */
+/** How far the time of a record can be ahead of the phone's clock. */
 const MAX_RECORD_LEAD_MS = 3_600_000;
 
 /**
@@ -22,22 +19,10 @@ export function getStartSeconds({ functionData }: FunctionDataRecord): number {
   );
 }
 
-/**
- * Returns the records in the order of their times, oldest first. The cloud sends the newest one first, and watches whose
- * date was wrong may send them in any order.
- */
-export function sortRecords(
-  records: readonly FunctionDataRecord[],
-  isFromCloud: boolean,
-): FunctionDataRecord[] {
-  // Unlike the spread syntax, this doesn't fail if the cloud returns something else than a list.
-  const sortedRecords = Array.from(records);
-  if (isFromCloud) sortedRecords.reverse();
-  const startTimes = sortedRecords.map(getStartSeconds);
-  // Usually, the order is right already.
-  if (startTimes.every((start, index) => index === 0 || start >= (startTimes[index - 1] ?? 0)))
-    return sortedRecords;
-  return sortedRecords.sort((first, second) => getStartSeconds(first) - getStartSeconds(second));
+/** Returns the records in the order of their times, oldest first. */
+export function sortRecords(records: readonly FunctionDataRecord[]): FunctionDataRecord[] {
+  // Unlike the spread syntax, `Array.from` doesn't fail if the cloud returns something else than a list.
+  return Array.from(records).sort((first, second) => getStartSeconds(first) - getStartSeconds(second));
 }
 
 /**
@@ -48,3 +33,9 @@ export function isShownTime(seconds: number): boolean {
   const ageMs = Date.now() - seconds * 1000;
   return ageMs >= -MAX_RECORD_LEAD_MS && ageMs < (MAX_RECORD_AGE_DAYS + 1) * ONE_DAY_MILLISECONDS;
 }
+
+/**
+ * Returns the time of a value in milliseconds, or now if it's in the future, because the clock of a watch may be ahead.
+ * Otherwise, later values wouldn't count as newer.
+ */
+export const getValueTime = (seconds: number): number => Math.min(seconds * 1000, Date.now());
