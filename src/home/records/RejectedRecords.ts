@@ -25,7 +25,7 @@ export class RejectedRecords {
   /** Whether the cloud has accepted any records in this upload. If it hasn't, it may be out of order. */
   hasAcceptedRecords = false;
   private rejectionsInARow = 0;
-  /** Keys of all records from rejected requests. */
+  /** Keys of the records from rejected requests. Most of them are probably valid. */
   private readonly rejectedKeys = new Set<string>();
   /** Keys of the records that were rejected alone. They are sent again after the next start of the app. */
   private readonly invalidKeys = new Set<string>();
@@ -41,11 +41,10 @@ export class RejectedRecords {
    * and the new ones would never be uploaded.
    */
   selectBatch(records: Records): StoredWatchRecord[] {
-    const possibleRecords = records.filter((record) => !this.invalidKeys.has(getRecordKey(record)));
-    return [
-      ...possibleRecords.filter((record) => !this.wasRejected(record)),
-      ...possibleRecords.filter((record) => this.wasRejected(record)),
-    ].slice(0, MAX_BATCH_SIZE);
+    return records
+      .filter((record) => !this.invalidKeys.has(getRecordKey(record)))
+      .sort((first, second) => Number(this.wasRejected(first)) - Number(this.wasRejected(second)))
+      .slice(0, MAX_BATCH_SIZE);
   }
 
   /** Uploads the records, in several parts if necessary. Resolves to those that the cloud has stored. */
@@ -75,10 +74,10 @@ export class RejectedRecords {
         if (!mayBeCausedByRecord(failure, part)) throw failure;
         this.log(`the cloud has rejected ${part.length} records: ${failure}`);
         this.rejectionsInARow += 1;
-        for (const record of part) this.rejectedKeys.add(getRecordKey(record));
+        const isInvalid = part.length === 1 && this.hasAcceptedRecords && isRejected(failure);
+        for (const record of part)
+          (isInvalid ? this.invalidKeys : this.rejectedKeys).add(getRecordKey(record));
         if (part.length > 1) rejectedParts.push(part);
-        else if (this.hasAcceptedRecords && isRejected(failure))
-          this.invalidKeys.add(part.map(getRecordKey).join());
       }
     }
     for (const part of rejectedParts)
