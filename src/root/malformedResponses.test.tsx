@@ -221,6 +221,6 @@ it('opens the home screen or the login screen if the login response is malformed
   }
 });
 
-it('logs in again if the stored login is damaged', async () => {
-  expect(await startApp({}, { jwtToken: 'j' })).toMatch(/^CONNECTED.*Steps [1-9]/);
+it('opens the login screen if the stored login is damaged', async () => {
+  expect(await startApp({}, { jwtToken: 'j' })).toMatch(/SIGN IN/);
 });
