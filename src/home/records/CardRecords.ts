@@ -16,8 +16,8 @@ import { isShownTime, sortRecords } from './recordTimes';
 
 /** The vitality scores of the six days before today, from the cloud. */
 interface EarlierScores {
-  /** Time of the request. The sum is only valid on the same day. */
-  requestedAt: number;
+  /** When they were loaded. The sum is only valid on the same day. */
+  loadedAt: number;
   /** Sum of the scores in thousandths of a point. */
   sum: number;
   /** Time of the newest score. */
@@ -104,7 +104,7 @@ export class CardRecords {
     const scores = this.protocol._parseVitalityScore(sortRecords(records));
     const latestScore = scores.at(-1);
     this.earlierScores = {
-      requestedAt: Date.now(),
+      loadedAt: Date.now(),
       sum: scores.reduce((sum, { lastValue }) => sum + lastValue, 0),
       time: latestScore && latestScore.dateTimes * 1000,
     };
@@ -137,7 +137,7 @@ export class CardRecords {
    */
   private updateVitalityScoreCard(): void {
     const { earlierScores, todayVitalityProps } = this;
-    if (!earlierScores || !isSameDay(earlierScores.requestedAt, Date.now())) return;
+    if (!earlierScores || !isSameDay(earlierScores.loadedAt, Date.now())) return;
     const { timeStamp = 0, currentValue = 0 } = todayVitalityProps;
     const hasTodayScore = isSameDay(timeStamp * 1000, Date.now());
     const time = hasTodayScore ? timeStamp * 1000 : earlierScores.time;

@@ -44,6 +44,14 @@ it('runs one refresh at a time, and shows it for at most five seconds', () => {
   expect(homeScreen.state.isRefreshing).toBe(false);
 });
 
+it('refreshes again after hours in the background, although no timer has ended the last refresh', () => {
+  recordSync._onLoadMoreBleData();
+  jest.setSystemTime(Date.now() + 7_200_000);
+  recordSync._onLoadMoreBleData();
+  recordSync._onLoadMoreBleData();
+  expect(Iot.devicesManager.queryDataNotUpload).toHaveBeenCalledTimes(2);
+});
+
 it('uploads pending phone data before querying the cloud when no watch is connected', async () => {
   jest.mocked(Iot.devicesManager.queryDataNotUpload).mockRejectedValue(new Error());
   let finishUpload = () => {};

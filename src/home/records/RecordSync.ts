@@ -23,6 +23,7 @@ export class RecordSync {
    */
   private lastUploadDeviceId = Promise.resolve('');
   private cancelRefreshTimer = () => {};
+  private refreshDeadline = 0;
   /** Whether to show errors from the cloud, because the user has pulled to refresh. */
   private shouldShowErrors = false;
 
@@ -52,11 +53,14 @@ export class RecordSync {
    * that are stored on the phone.
    */
   _onLoadMoreBleData(): void {
-    if (!this.homeScreen.state.isRefreshing) this.startRefreshing();
+    // Timers pause while the system suspends the app, so a refresh from hours ago may not have ended.
+    const isOverdue = this.homeScreen.clock.now() > this.refreshDeadline;
+    if (isOverdue || !this.homeScreen.state.isRefreshing) this.startRefreshing();
   }
 
   private startRefreshing(): void {
     this.homeScreen.setState({ isRefreshing: true });
+    this.refreshDeadline = this.homeScreen.clock.now() + MAX_REFRESH_DURATION_MS;
     this.endRefreshingAfter(MAX_REFRESH_DURATION_MS);
     Iot.devicesManager.queryDataNotUpload('').catch(() => {
       this.endRefreshingAfter(FAILED_REFRESH_DURATION_MS);
