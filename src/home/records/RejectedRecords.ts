@@ -7,7 +7,7 @@ import { getRecordKey, getRecordStartMs } from './storedRecords';
 
 type Records = readonly StoredWatchRecord[];
 /** Sends records in one request. Fails if the cloud hasn't stored them. */
-export type SendRecords = (records: Records) => Promise<void>;
+type SendRecords = (records: Records) => Promise<void>;
 
 /** Maximum number of records in a request. */
 export const MAX_BATCH_SIZE = 2000;

@@ -16,7 +16,7 @@ import type { StoredWatchRecord } from '../../platform/native/phoneServices';
 import { phone } from '../../platform/phone';
 import { createWorkoutForm } from '../../workout/createWorkoutForm';
 import { uploadPendingWorkouts } from '../../workout/uploadPendingWorkouts';
-import { MAX_BATCH_SIZE, RejectedRecords, type SendRecords } from './RejectedRecords';
+import { MAX_BATCH_SIZE, RejectedRecords } from './RejectedRecords';
 import {
   createDeletionEntry,
   createRecordUploads,
@@ -121,17 +121,22 @@ export class WatchDataUpload {
     records: readonly StoredWatchRecord[],
     onUploaded: OnUploaded,
   ): Promise<StoredWatchRecord[]> {
-    const uploadedRecords: StoredWatchRecord[] = [];
-    const upload = async (group: StoredWatchRecord[], sendPart: SendRecords) => {
-      const uploadedGroup = await this.rejectedRecords.uploadInParts(group, sendPart);
-      uploadedRecords.push(...uploadedGroup);
-      if (uploadedGroup.length > 0) onUploaded(2000, createRecordUploads(uploadedGroup, [...this.deviceIds]));
+    const report = (uploadedRecords: StoredWatchRecord[]) => {
+      if (uploadedRecords.length > 0)
+        onUploaded(2000, createRecordUploads(uploadedRecords, [...this.deviceIds]));
     };
     const samples = records.filter(({ hasGps }) => !hasGps);
-    await upload(samples, (part) => this._onUploadData(session, part));
-    for (const workout of records.filter(({ hasGps }) => hasGps))
-      await upload([workout], () => this._onUploadGpsData(session, workout));
-    return uploadedRecords;
+    const uploadedSamples = await this.rejectedRecords.uploadInParts(samples, (part) =>
+      this._onUploadData(session, part),
+    );
+    report(uploadedSamples);
+    const uploadedWorkouts: StoredWatchRecord[] = [];
+    for (const workout of records.filter(({ hasGps }) => hasGps)) {
+      const sendWorkout = () => this._onUploadGpsData(session, workout);
+      uploadedWorkouts.push(...(await this.rejectedRecords.uploadInParts([workout], sendWorkout)));
+    }
+    report(uploadedWorkouts);
+    return [...uploadedSamples, ...uploadedWorkouts];
   }
 
   /** Returns the next records to upload, and marks them as claimed. */
