@@ -24,24 +24,20 @@ export class CardQueries {
     this.dataLoader = new CardDataLoader(homeScreen, services);
   }
 
-  /** Selects the watch whose records the cards show. */
+  /** Selects the watch whose records the cards show. If it's another one, shows empty cards until they are loaded. */
   _onGetCardData(watchMac: string): void {
-    const mac = watchMac.toLowerCase();
-    const { cardWatchMac } = this.homeScreen.state;
-    this.homeScreen.log(`_onGetCardData ${mac}, previously ${cardWatchMac}`);
-    if (mac !== cardWatchMac) this.resetCards(mac);
-  }
-
-  /** Shows empty cards until the records of this watch have been loaded. */
-  resetCards(cardWatchMac: string): void {
     const { homeScreen } = this;
+    const mac = watchMac.toLowerCase();
+    const { cardWatchMac, loadingCardData } = homeScreen.state;
+    homeScreen.log(`_onGetCardData ${mac}, previously ${cardWatchMac}`);
+    if (mac === cardWatchMac) return;
     this.services.cardRecords.clearVitalityScore();
     // The cycle belongs to the user, not to the watch, so its card stays as it is.
     const watchDataTypes = cardDataTypes.filter((dataType) => dataType !== 'cycle');
     homeScreen.setState({
       ...createEmptyCards(),
-      cardWatchMac,
-      loadingCardData: new Set([...homeScreen.state.loadingCardData, ...watchDataTypes]),
+      cardWatchMac: mac,
+      loadingCardData: new Set([...loadingCardData, ...watchDataTypes]),
     });
     this._onGetNetServerData(true);
   }

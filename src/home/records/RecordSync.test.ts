@@ -98,12 +98,9 @@ describe('after an upload', () => {
     identifier: '',
     data: `000000${recordType}AA`,
   });
-  const refreshAfterUpload = ({ recordTypes = [86], deviceId = 'aa:bb' } = {}) => {
-    recordSync._onRefreshAfterUpload([{ deviceId, stateList: recordTypes.map(createStateReport) }]);
-    return {
-      dataTypes: services.cardQueries.refreshCards.mock.calls.flat(2),
-      newWatch: services.cardQueries.resetCards.mock.lastCall?.[0],
-    };
+  const refreshAfterUpload = (recordTypes = [86]) => {
+    recordSync._onRefreshAfterUpload([{ deviceId: 'aa:bb', stateList: recordTypes.map(createStateReport) }]);
+    return services.cardQueries.refreshCards.mock.calls.flat(2);
   };
 
   it.each([
@@ -116,23 +113,21 @@ describe('after an upload', () => {
   ])(
     'of record types %j requests only the data that the watch does not send: %j',
     (recordTypes, expectedDataTypes) => {
-      expect(refreshAfterUpload({ recordTypes })).toEqual({ dataTypes: expectedDataTypes });
+      expect(refreshAfterUpload(recordTypes)).toEqual(expectedDataTypes);
       const isScoreRequested = jest.mocked(Iot.devicesManager.getCurrentVitalityScore).mock.calls.length > 0;
       expect(isScoreRequested).toBe(!recordTypes.includes(341));
     },
   );
 
-  it.each([
-    ['if they may show records of another watch', 'aa:bb', 'cc:dd'],
-    ['if the user has put on another watch meanwhile', 'EE:FF', 'aa:bb'],
-  ])('reloads all cards %s', (_, currentMac, deviceId) => {
-    presence.currentMac = currentMac;
-    expect(refreshAfterUpload({ deviceId })).toEqual({ dataTypes: [], newWatch: currentMac.toLowerCase() });
+  it('shows the cards of the watch that the user has put on meanwhile', () => {
+    presence.currentMac = 'EE:FF';
+    refreshAfterUpload();
+    expect(services.cardQueries._onGetCardData.mock.calls).toEqual([['EE:FF']]);
   });
 
   it('requests nothing after the home tab is closed', () => {
     homeScreen.onUnmount();
-    expect(refreshAfterUpload()).toEqual({ dataTypes: [] });
+    expect(refreshAfterUpload()).toEqual([]);
   });
 });
 

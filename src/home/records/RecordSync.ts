@@ -105,15 +105,13 @@ export class RecordSync {
     const recordTypes = finishedUploads.flatMap(({ stateList }) =>
       stateList.map(({ functionId }) => functionId),
     );
-    // The user may have switched to another watch meanwhile. Then the cards may show what the previous one sent last.
-    const cardWatchMac = homeScreen.getCardDataDeviceId;
-    const mac = ConnectDevicePresence.getInstance().currentMac.toLowerCase() || cardWatchMac;
-    const isSameWatch = mac === cardWatchMac && finishedUploads.every(({ deviceId }) => deviceId === mac);
-    if (isSameWatch) services.cardQueries.refreshCards(getCloudDataTypes(recordTypes));
-    else services.cardQueries.resetCards(mac);
+    // The user may have switched to another watch meanwhile.
+    const mac = ConnectDevicePresence.getInstance().currentMac || homeScreen.getCardDataDeviceId;
+    services.cardQueries._onGetCardData(mac);
+    services.cardQueries.refreshCards(getCloudDataTypes(recordTypes));
     services.cardRecords.showUploadedRecords(finishedUploads);
     if (!recordTypes.includes(RecordType.vitalityScore))
-      void services.cardRecords._onRequestCurrentVitalityScore(mac);
+      void services.cardRecords._onRequestCurrentVitalityScore(homeScreen.getCardDataDeviceId);
   }
 
   /** Uploads a changed time zone, and reloads the cards, because the cloud then counts the records under other days. */

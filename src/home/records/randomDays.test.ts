@@ -174,11 +174,12 @@ class FakeWatches {
     setTimeout(() => appEvents.emit('DeviceBaseEvent', { category: 'endUpload' }), 200);
   }
 
+  /** Reports records to the app, unless the watch has been disconnected because the user has put on the other one. */
   private reportRecords(devId: string, records: readonly { functionId: number; data: string }[]): void {
+    if (devId !== this.wornMac) return;
     for (const functionId of new Set(records.map((record) => record.functionId))) {
       const hexRecords = records.filter((record) => record.functionId === functionId).map(({ data }) => data);
       appEvents.emit('DeviceBaseEvent', { category: String(functionId), value: JSON.stringify(hexRecords) });
-      if (devId !== this.wornMac) continue;
       const latestTime = Math.max(...hexRecords.map(getRecordTime));
       this.latestReportTimes.set(
         functionId,
@@ -299,10 +300,7 @@ function getShownValues({
   };
 }
 
-/**
- * Returns the types of records that the watch has sent, but that the cards no longer show. A card may be empty while it
- * loads, because the cards start again if the previous watch was sending records when the user changed the watch.
- */
+/** Returns the types of records that the watch has sent, but that the cards no longer show. */
 function findLostData({ state }: ReturnType<typeof createTestHomeScreen>): number[] {
   const shownTimes = new Map([
     [RecordType.workout, state.exerciseHistoryData[0]?.start],
@@ -313,10 +311,9 @@ function findLostData({ state }: ReturnType<typeof createTestHomeScreen>): numbe
   const steps = fakeWatches.latestReportTimes.get(RecordType.steps) ?? 0;
   if (steps >= startOfDay(Date.now()).getTime())
     shownTimes.set(RecordType.steps, state.todayCurrentValue.time);
-  return [...shownTimes].flatMap(([recordType, time]) => {
-    if (time === undefined && state.loadingCardData.has(recordType)) return [];
-    return (time ?? 0) < (fakeWatches.latestReportTimes.get(recordType) ?? 0) ? [recordType] : [];
-  });
+  return [...shownTimes].flatMap(([recordType, time = 0]) =>
+    time < (fakeWatches.latestReportTimes.get(recordType) ?? 0) ? [recordType] : [],
+  );
 }
 
 it("shows the watch's records at any time, and the same as the cloud after a complete refresh, whatever failed before", async () => {
