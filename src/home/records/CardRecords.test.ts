@@ -69,6 +69,9 @@ it("shows today's latest steps, whatever the order of the watch's records", () =
   );
   showRecords(86, false, createSteps(getSeconds(10, 10), 1100));
   expect(homeScreen.state.todayCurrentValue.stepValue).toBe(1200);
+  // After a flight, the watch may start to count again on the same day.
+  showRecords(86, false, createSteps(getSeconds(10, 12), 5));
+  expect(homeScreen.state.todayCurrentValue.stepValue).toBe(5);
 });
 
 it('shows new values after the clock of a watch was corrected, or if the time of a record is the end of its day', () => {
@@ -128,8 +131,8 @@ describe('if a watch sends records with a wrong date, or damaged ones', () => {
     expect(homeScreen.state.trainingLoad).toBe(0);
   });
 
-  it("the phone's time counts for a live heart rate", () => {
-    for (const time of [in1970, tomorrow, getSeconds(10, 18)]) {
+  it("the phone's time counts for a live heart rate, also if the watch is some minutes ahead", () => {
+    for (const time of [in1970, tomorrow, getSeconds(10, 16)]) {
       cardRecords._onGetCurrentHeartValue(createSample(time, 77));
       expect(homeScreen.state.lastTimeHeartRateData).toEqual({ lastValue: 77, time: now.getTime() });
     }

@@ -12,7 +12,7 @@ import type { CurrentVitalityScore } from '../../platform/native/watchData';
 import type { HomeScreenBase } from '../HomeScreenBase';
 import { RecordType } from './cardDataTypes';
 import { recordParsers, sumTrainingLoadAfter } from './recordParsers';
-import { isShownTime, sortRecords } from './recordTimes';
+import { getValueTime, sortRecords } from './recordTimes';
 
 /** The vitality scores of the six days before today, from the cloud. */
 interface EarlierScores {
@@ -85,15 +85,14 @@ export class CardRecords {
   }
 
   /**
-   * Shows a live heart rate. The watch sends 0 if it isn't worn. If the watch has another date, or is far ahead of the
-   * phone, the phone's time counts.
+   * Shows a live heart rate. The watch sends 0 if it isn't worn. If the watch has another date, the phone's time counts.
    */
   _onGetCurrentHeartValue(hex: string): void {
     const { currentData, currentTimes } = this.protocol._onGetCurrentHeartValue(hex, LanguageType.English);
     const { lastValue } = currentData;
     if (lastValue <= 0) return;
     const now = Date.now();
-    const time = isSameDay(currentTimes, now) && isShownTime(currentTimes / 1000) ? currentTimes : now;
+    const time = isSameDay(currentTimes, now) ? getValueTime(currentTimes / 1000) : now;
     this.homeScreen.setState({ lastTimeHeartRateData: { lastValue, time } });
   }
 
