@@ -1,6 +1,5 @@
 import { createServer, type IncomingMessage } from 'node:http';
 import type { AddressInfo } from 'node:net';
-import { type AxiosProgressEvent, type AxiosRequestConfig, CanceledError } from 'axios';
 import { ConsoleLog } from '../platform/ConsoleLog';
 import { DataCache } from '../platform/DataCache';
 import { maskSecrets } from '../platform/maskSecrets';
@@ -110,46 +109,24 @@ describe('a request without a response', () => {
     await expect(HttpGet('/x')).rejects.toHaveProperty('response', { message: 'Request timeout' });
   });
 
-  const sent = (loaded: number) => (config: AxiosRequestConfig) =>
-    config.onUploadProgress?.({ loaded } as AxiosProgressEvent);
-  const received = (config: AxiosRequestConfig) => config.onDownloadProgress?.({} as AxiosProgressEvent);
-
-  const sendList = () => HttpPost('/x', []);
-  const sendForm = () => HttpPost('/x', new FormData());
-  const requestWorkout = () =>
-    new Promise((resolve, reject) =>
-      new VmWatchFetchAccess()._onQueryUserMotionRecordDetail({ dataId: 1 }, resolve, reject),
-    );
-
   test.each([
-    ['continues while a list is being transferred', 'resolves', sendList, [sent(0), sent(0), received]],
-    ['continues while a form is being transferred', 'resolves', sendForm, [sent(0), sent(0), received]],
-    ['continues while a workout is being loaded', 'resolves', requestWorkout, [received, received, received]],
+    ['two minutes for a list', 120_000, () => HttpPost('/x', [])],
+    ['two minutes for a form', 120_000, () => HttpPost('/x', new FormData())],
     [
-      "waits for data that is still in the system's buffer",
-      'resolves',
-      sendList,
-      [sent(3000), () => {}, () => {}],
+      'two minutes for the details of a workout',
+      120_000,
+      () =>
+        new Promise((resolve, reject) =>
+          new VmWatchFetchAccess()._onQueryUserMotionRecordDetail({ dataId: 1 }, resolve, reject),
+        ),
     ],
-    ['times out if nothing is transferred', 'rejects', sendList, [sent(0), () => {}, () => {}]],
-    ['times out if a workout stops loading', 'rejects', requestWorkout, [received, () => {}, () => {}]],
-  ] as const)('%s', async (_, outcome, sendRequest, steps) => {
-    httpClient.defaults.timeout = 300;
-    const originalAdapter = httpClient.defaults.adapter;
-    httpClient.defaults.adapter = async (config) => {
-      for (const step of steps) {
-        await new Promise((resolve) => setTimeout(resolve, 200));
-        if ((config.signal as AbortSignal).aborted) throw new CanceledError();
-        step(config);
-      }
-      return { data: { code: 2000 }, status: 200, statusText: '', headers: {}, config };
-    };
-    const expectedResult = outcome === 'resolves' ? { code: 2000 } : { message: 'Request timeout' };
-    try {
-      await expect(sendRequest())[outcome].toMatchObject(expectedResult);
-    } finally {
-      httpClient.defaults.adapter = originalAdapter;
-    }
+    ['the normal time for anything else', 1000, () => HttpPost('/x', {})],
+  ])('may take %s', async (_, timeoutMs, sendRequest) => {
+    const sendSpy = jest.spyOn(httpClient, 'request').mockResolvedValue({ data: {} });
+    await sendRequest();
+    const { timeout = httpClient.defaults.timeout } = sendSpy.mock.calls[0]?.[0] ?? {};
+    sendSpy.mockRestore();
+    expect(timeout).toBe(timeoutMs);
   });
 
   test("shows a connection error if the cloud can't be reached", async () => {

@@ -1,5 +1,3 @@
-import type { AxiosProgressEvent, AxiosRequestConfig } from 'axios';
-import { withIdleTimeout } from '../platform/withIdleTimeout';
 import type { CloudFailure } from './http/CloudFailure';
 import { httpClient } from './http/client';
 import { isWatchTaken } from './http/errorCodes';
@@ -14,29 +12,10 @@ const FIRMWARE_PATH = 'device/upgrade/download';
 /** With `undefined` as the body, axios would remove the "Content-Type" header. */
 const EMPTY_BODY_OPTIONS = { transformRequest: () => '' };
 
-/**
- * Whether the body contains files or the records of several days, so that sending it may take long. For all others, the
- * client's normal timeout is enough, even in the background.
- */
+/** Timeout for files and lists of records, because a slow network needs long to transfer them. */
+const LARGE_TRANSFER_TIMEOUT_MS = 120_000;
+
 const isLargeBody = (data: unknown) => data instanceof FormData || Array.isArray(data);
-
-/** Data counts as sent once it is in the system's buffer, but a slow network may need more time to send it. */
-const MIN_BYTES_PER_MS = 3;
-const MAX_BUFFER_TIME_MS = 45_000;
-
-const getBufferTimeMs = ({ loaded }: AxiosProgressEvent) =>
-  Math.min(loaded / MIN_BYTES_PER_MS, MAX_BUFFER_TIME_MS);
-
-/** Cancels the request only if nothing has been transferred for the length of the timeout. */
-const sendWithIdleTimeout = <Result>(send: (timeoutOptions: AxiosRequestConfig) => Promise<Result>) =>
-  withIdleTimeout(httpClient.defaults.timeout, (signal, onProgress) =>
-    send({
-      signal,
-      timeout: 0,
-      onUploadProgress: (event) => onProgress(getBufferTimeMs(event)),
-      onDownloadProgress: () => onProgress(),
-    }),
-  );
 
 /**
  * Sends a request. The URL is a path of the cloud or a complete one. After an error response or a timeout, it rejects
@@ -52,16 +31,14 @@ async function request<Data>(
   logRequest(url, data, { headers, params });
   try {
     const bodyOptions = method === 'POST' && data === undefined ? EMPTY_BODY_OPTIONS : { data };
-    const send = (timeoutOptions?: AxiosRequestConfig) =>
-      httpClient.request<CloudResponse<Data>>({
-        method,
-        url,
-        headers,
-        params,
-        ...bodyOptions,
-        ...timeoutOptions,
-      });
-    const response = await (hasLargeResponse || isLargeBody(data) ? sendWithIdleTimeout(send) : send());
+    const response = await httpClient.request<CloudResponse<Data>>({
+      method,
+      url,
+      headers,
+      params,
+      ...bodyOptions,
+      ...((hasLargeResponse || isLargeBody(data)) && { timeout: LARGE_TRANSFER_TIMEOUT_MS }),
+    });
     logResponse(url, isGet ? 'data:' : '', response.data);
     // For firmware, return the complete response with status and headers.
     return isGet && url.includes(FIRMWARE_PATH)

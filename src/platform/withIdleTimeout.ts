@@ -2,19 +2,19 @@ import { backgroundClock, type Timer } from './clock';
 
 /**
  * Runs a task, and aborts it through its signal if it doesn't call `onActivity` for too long, or if the caller's signal
- * is aborted. `onActivity` can extend the next wait by `extraMs`.
+ * is aborted.
  */
 export async function withIdleTimeout<Result>(
   idleTimeoutMs: number | undefined,
-  task: (signal: AbortSignal, onActivity: (extraMs?: number) => void) => Promise<Result>,
+  task: (signal: AbortSignal, onActivity: () => void) => Promise<Result>,
   callerSignal?: AbortSignal,
 ): Promise<Result> {
   const controller = new AbortController();
   const abortTask = () => controller.abort();
   // Unlike the time of day, `performance.now()` stays right if the user changes the phone's clock.
   let deadline = 0;
-  const extendDeadline = (extraMs = 0) => {
-    deadline = performance.now() + (idleTimeoutMs ?? 0) + extraMs;
+  const extendDeadline = () => {
+    deadline = performance.now() + (idleTimeoutMs ?? 0);
   };
   let timer: Timer | undefined;
   // Native timers can't be cancelled. So this starts one timer at a time, and not one after each activity.

@@ -11,12 +11,7 @@ import type { CloudResponse } from './types';
 
 const TIMEOUT_MS = 15_000;
 const SUCCESS_CODE = 2000;
-/** Includes cancelled requests, because they are cancelled only after a timeout. */
-const TIMEOUT_ERROR_CODES: readonly (string | undefined)[] = [
-  AxiosError.ECONNABORTED,
-  AxiosError.ETIMEDOUT,
-  AxiosError.ERR_CANCELED,
-];
+const TIMEOUT_ERROR_CODES: readonly (string | undefined)[] = [AxiosError.ECONNABORTED, AxiosError.ETIMEDOUT];
 const HELPDESK_SUCCESS_CODE = '200';
 
 /** These requests go to the central cloud. All others go to the regional host that the login response names. */
