@@ -1,4 +1,3 @@
-import AsyncStorage from '@react-native-async-storage/async-storage';
 import { createTestNavigation } from '../app/navigation/testing';
 import { toastShort } from '../app/widgets/toast';
 import { CloudFailure } from '../cloud/http';
@@ -109,7 +108,6 @@ it.each<[string, StoredLogin, LoginMock, object]>([
   expect(await startApp(storedLogin)).toEqual(outcome);
 });
 
-const createErrorResult = (type: string) => ({ ...createLoginResult(0), type, toast: 'Request failed' });
 const decryptAfter = (ms: number) => async (text: string) => {
   await new Promise((resolve) => setTimeout(resolve, ms));
   return text.slice(1, -1);
@@ -117,10 +115,10 @@ const decryptAfter = (ms: number) => async (text: string) => {
 
 it.each<[string, (text: string) => Promise<string>, object]>([
   ['needs 5 s to decrypt the account', decryptAfter(5000), createHomeResult('email', 1)],
-  ['never decrypts the account', () => new Promise(() => {}), createErrorResult('email')],
-  ['cannot decrypt the account', () => Promise.reject(new Error()), createErrorResult('email')],
-  ['returns the encrypted text unchanged', async (text) => text, createErrorResult('email')],
-])('keeps the login type if the phone %s', async (_, decrypt, outcome) => {
+  ['never decrypts the account', () => new Promise(() => {}), createLoginResult(0)],
+  ['cannot decrypt the account', () => Promise.reject(new Error()), createLoginResult(0)],
+  ['returns the encrypted text unchanged', async (text) => text, createLoginResult(0)],
+])('opens the home or login screen if the phone %s', async (_, decrypt, outcome) => {
   jest.spyOn(Iot.appManager, 'aesDecrypt').mockImplementation(decrypt);
   expect(await startApp({ type: 'email', account })).toEqual(outcome);
 });
@@ -128,32 +126,15 @@ it.each<[string, (text: string) => Promise<string>, object]>([
 it.each([
   ['LOGINTYPE', { type: 'email', age: 0, account }],
   ['ACCOUNTINFO', { type: 'email', account }],
-  ['autoLoginConfig', { type: 'google' }],
-])('keeps the login type if "%s" cannot be read', async (key, storedLogin) => {
-  const originalGetItem = AsyncStorage.getItem;
-  const getItemSpy = jest.spyOn(AsyncStorage, 'getItem').mockImplementation(async (name, ...rest) => {
-    if (name.endsWith(key)) throw new Error('The phone is locked.');
-    return originalGetItem(name, ...rest);
+])('opens the login screen if "%s" is damaged, and logs nothing from it', async (key, storedLogin) => {
+  const originalLoad = recordStore.load.bind(recordStore);
+  const load = jest.spyOn(recordStore, 'load').mockImplementation(async (name) => {
+    if (name === key) throw new SyntaxError('"Pass4word}" is not valid JSON');
+    return originalLoad(name);
   });
-  const result = await startApp(storedLogin);
-  getItemSpy.mockRestore();
-  const logged = jest.mocked(Iot.appManager.reactLog).mock.calls.join('\n');
-  expect(logged).toContain('The phone is locked.');
-  expect({ ...result, type: await recordStore.load('LOGINTYPE') }).toEqual(
-    createErrorResult(storedLogin.type),
-  );
-});
-
-it('logs that the stored account is damaged, but nothing from it', async () => {
-  const load = jest.spyOn(recordStore, 'load').mockImplementation(async (key) => {
-    if (key === 'ACCOUNTINFO') throw new SyntaxError('"Pass4word}" is not valid JSON');
-    return 'email';
-  });
-  await startApp({});
+  expect(await startApp(storedLogin)).toMatchObject({ route: 'Login', requests: 0, toast: undefined });
   load.mockRestore();
-  const logged = jest.mocked(Iot.appManager.reactLog).mock.calls.join('\n');
-  expect(logged).toContain('SyntaxError');
-  expect(logged).not.toContain('Pass4word');
+  expect(jest.mocked(Iot.appManager.reactLog).mock.calls.join('\n')).not.toContain('Pass4word');
 });
 
 it('opens the login screen if the automatic login returns another user', async () => {

@@ -1,12 +1,11 @@
 import AsyncStorage from '@react-native-async-storage/async-storage';
-import { AppState } from 'react-native';
 import { DataCache } from '../platform/DataCache';
 import { Iot } from '../platform/native/Iot';
 import { phone } from '../platform/phone';
 import { recordStore } from '../platform/storage/RecordStore';
+import { setAppState } from '../platform/testing';
 import { CommonUtils } from './CommonUtils';
 import { CloudFailure } from './http';
-import { setBackgroundUseCheck } from './logInAgain';
 import type { LoginInfo } from './loginInfo';
 import { getCurrentSession, LoggedOutFailure, startUserSession } from './UserSession';
 
@@ -248,21 +247,16 @@ describe('refreshing the tokens', () => {
       await expect(recordStore.load('LOGINTYPE')).resolves.toBe('email');
     });
 
-    it('does not log in again in the background, unless a workout is running', async () => {
-      const appState = jest.spyOn(AppState, 'currentState', 'get').mockReturnValue('background');
+    it('logs in again only when the user has opened the app', async () => {
+      setAppState('background');
       refreshToken();
       getRefreshRequests()[0]?.reject(1005);
       await jest.advanceTimersByTimeAsync(60_000);
       expect(mockLogin).not.toHaveBeenCalled();
-
-      startUserSession();
-      setBackgroundUseCheck(() => true);
-      refreshToken();
-      getRefreshRequests()[1]?.reject(1005);
+      expect(disconnectSpy).not.toHaveBeenCalled();
+      setAppState('active');
       await jest.advanceTimersByTimeAsync(4000);
       expect(mockLogin).toHaveBeenCalledTimes(1);
-      setBackgroundUseCheck(() => false);
-      appState.mockRestore();
     });
   });
 

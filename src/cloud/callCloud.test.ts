@@ -56,23 +56,6 @@ it('renews expired tokens once for several requests, and then repeats the reques
   });
 });
 
-it('reports a network error instead of a wrong password if the cloud rejects the new tokens, too', async () => {
-  requestWatches.mockImplementation((_params, _ok, onFailure) =>
-    onFailure(new CloudFailure({ code: 401, message: 'Wrong account or password' })),
-  );
-  await expect(callCloud(requestWatches, { mac: 'a' })).rejects.toThrow(/^Network/);
-  expect(refreshTokens).toHaveBeenCalledTimes(1);
-});
-
-it('reports the logout if it happens while the request is repeated with new tokens', async () => {
-  requestWatches.mockImplementation((params, _ok, onFailure) => {
-    if (params.jwtToken === 'j-new') startUserSession();
-    onFailure(new CloudFailure({ code: 2004, message: 'old' }));
-  });
-  await expect(callCloud(requestWatches, { mac: 'a' })).rejects.toThrow(LoggedOutFailure);
-  expect(requestWatches).toHaveBeenCalledTimes(2);
-});
-
 it('uses tokens that were renewed during a rejected request', async () => {
   requestWatches.mockImplementationOnce((_params, _ok, onFailure) => {
     cache.autoLoginCache = { ...cache.autoLoginCache, ...createTokens('good') };

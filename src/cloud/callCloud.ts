@@ -60,7 +60,7 @@ export async function callCloudAs<Params extends SessionParams, Data, Result = D
     if (!isTokenFailure(failure)) throw failure;
     // Another request may have renewed the tokens in the meantime.
     if (cache.autoLoginCache.jwtToken === jwtToken) await renewTokens(session, failure);
-    response = await repeatRequest(session, request, params);
+    response = await sendRequest(request, params);
   }
   const data = omitNulls(response.data);
   try {
@@ -73,29 +73,12 @@ export async function callCloudAs<Params extends SessionParams, Data, Result = D
 const isTokenFailure = (failure: unknown): failure is CloudFailure =>
   failure instanceof CloudFailure && needsNewTokens(failure.code);
 
-/** The cloud's message is about a wrong password, although the user hasn't entered one. */
-const replaceLoginMessage = ({ response }: CloudFailure) =>
-  new CloudFailure({ ...response, message: Strings('network_error') });
-
-async function renewTokens(session: UserSession, failure: CloudFailure): Promise<void> {
+async function renewTokens(session: UserSession, { response }: CloudFailure): Promise<void> {
   const renewal = await renewSession();
   if (renewal === 'ended') appEvents.emit('SessionExpired');
   session.assertActive();
-  if (renewal !== 'renewed') throw replaceLoginMessage(failure);
-}
-
-/** Sends a request again with the new tokens. If the cloud rejects these, too, the request fails. */
-async function repeatRequest<Params extends SessionParams, Data>(
-  session: UserSession,
-  request: CloudRequest<Params, Data>,
-  params: RequestParams<Params>,
-): Promise<CloudResponse<Data>> {
-  try {
-    return await sendRequest(request, params);
-  } catch (failure) {
-    session.assertActive();
-    throw isTokenFailure(failure) ? replaceLoginMessage(failure) : failure;
-  }
+  // The cloud's message is about a wrong password, although the user hasn't entered one.
+  if (renewal !== 'renewed') throw new CloudFailure({ ...response, message: Strings('network_error') });
 }
 
 /** For `getResult`: returns the list in the response, or an empty one if it's missing. */

@@ -1,10 +1,8 @@
 import { refreshSession } from '../../app/navigation/refreshSession';
 import { CommonUtils } from '../../cloud/CommonUtils';
 import { isSessionEnded, needsNewTokens } from '../../cloud/endSession';
-import { setBackgroundUseCheck } from '../../cloud/logInAgain';
 import { ProductInfoManager } from '../../cloud/ProductInfoManager';
 import { VmWatchFetchAccess } from '../../cloud/VmWatchFetchAccess';
-import { isActivityRunning } from '../../device/activities';
 import { DataCache } from '../../platform/DataCache';
 import { Iot } from '../../platform/native/Iot';
 import type { MqttInitConfig } from '../../platform/native/RNIotMqttManager';
@@ -20,7 +18,6 @@ export class SessionMonitor {
 
   constructor(private readonly homeScreen: HomeScreenBase) {
     this.logout = new Logout(homeScreen);
-    setBackgroundUseCheck(() => isActivityRunning('workout'));
   }
 
   /** Opens the login, because the phone no longer knows who is logged in. */
