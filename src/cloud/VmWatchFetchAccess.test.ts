@@ -283,14 +283,6 @@ test('requests help, renews the tokens and logs out', async () => {
   session = { ...session, ...(await callEndpoint<object>('_onRefreshToken')) };
   await callEndpoint('_onWatchDeleteDeviceUrl', { mac, placeId: 1 });
 
-  const { HttpPut } = require('./http') as typeof import('./http');
-  const { StorageUtils } = require('../platform/StorageUtils') as typeof import('../platform/StorageUtils');
-  const removeSpy = jest.spyOn(StorageUtils.getInstance(), '_remove');
-  await HttpPut('/simulation/faults', { failure: 'error page' });
-  await expect(callEndpoint('_onUserLogOut')).rejects.toHaveProperty('message');
-  expect(removeSpy).not.toHaveBeenCalled();
-  await HttpPut('/simulation/faults', { failure: 'none' });
   await callEndpoint('_onUserLogOut');
-  expect(removeSpy).toHaveBeenCalledWith('LOGINTYPE');
   await expect(callEndpoint('_onGetDeviceListUrl', { placeId: 1 })).rejects.toMatchObject({ code: 401 });
 });

@@ -3,7 +3,6 @@ import { DataCache } from '../platform/DataCache';
 import { Iot } from '../platform/native/Iot';
 import { StorageUtils } from '../platform/StorageUtils';
 import { CLOCKCONFIGS, DIAL, LOGIN_TYPE, QUICKREPLYCONFIGS, TASKCONFIGS } from '../platform/storageKeys';
-import { withTimeout } from '../platform/withTimeout';
 import { getCurrentSession } from './UserSession';
 
 const SESSION_END_CODES = {
@@ -25,38 +24,8 @@ export function needsNewTokens(code: unknown): boolean {
   return [2004, 401, 1005].includes(Number(code));
 }
 
-type DisconnectTask = () => Promise<unknown>;
-
-/** The next user doesn't have to wait longer than this for the previous user's watch. */
-const DISCONNECT_TASK_TIMEOUT_MS = 1000;
-
-const disconnectTasks = new Set<DisconnectTask>();
-let tasksPromise: Promise<unknown> | undefined;
-
-/**
- * Adds a task that sends something to the watch before it is disconnected at the end of the session. Returns a function
- * that removes the task.
- */
-export function beforeWatchDisconnect(task: DisconnectTask): () => void {
-  disconnectTasks.add(task);
-  return () => disconnectTasks.delete(task);
-}
-
-/** Disconnects all watches once the tasks of `beforeWatchDisconnect` have ended. */
 export function disconnectWatches(): void {
-  const disconnect = () =>
-    void Promise.allSettled([Iot.devicesManager.disConnectAllDevice(), Iot.devicesManager.onDestory()]);
-  if (disconnectTasks.size > 0) {
-    const resultsPromise = Promise.allSettled([...disconnectTasks].map((task) => task()));
-    tasksPromise ??= withTimeout(DISCONNECT_TASK_TIMEOUT_MS, resultsPromise).catch(() => {});
-  }
-  if (tasksPromise) {
-    void tasksPromise.then(disconnect).finally(() => {
-      tasksPromise = undefined;
-    });
-  } else {
-    disconnect();
-  }
+  void Promise.allSettled([Iot.devicesManager.disConnectAllDevice(), Iot.devicesManager.onDestory()]);
 }
 
 /**

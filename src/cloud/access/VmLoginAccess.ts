@@ -1,8 +1,7 @@
 import { DataCache } from '../../platform/DataCache';
 import { StorageUtils } from '../../platform/StorageUtils';
-import { LOGIN_TYPE, TIMESTAMP } from '../../platform/storageKeys';
+import { TIMESTAMP } from '../../platform/storageKeys';
 import { EncrypUtils } from '../EncrypUtils';
-import { isSessionEnded } from '../endSession';
 import { type CloudResponse, HttpDelete, HttpGet, HttpPost } from '../http';
 import type { LoginInfo } from '../loginInfo';
 import type { ProductCatalogue } from '../productCatalogue';
@@ -134,7 +133,7 @@ export class VmLoginAccess {
     runCallbacks(sendLoginRequest(params), onSuccess, onFailure);
   }
 
-  /** Logs out. After that, the next start of the app shows the login screen. */
+  /** Ends the session in the cloud. */
   _onUserLogOut(params: SessionParams, onSuccess?: OnResponse, onFailure?: OnFailure): void {
     const headers = {
       ...FORM_HEADER,
@@ -144,22 +143,7 @@ export class VmLoginAccess {
       ...getJwtTokenHeader(params),
       'X-VM-JwtToken': params.vmtoken,
     };
-    const forgetLoginType = () => {
-      // Another user may have logged in before the response arrives.
-      const { jwtToken } = DataCache.getInstance().autoLoginCache;
-      if (!jwtToken || jwtToken === params.jwtToken) StorageUtils.getInstance()._remove(LOGIN_TYPE);
-    };
-    runCallbacks(
-      HttpDelete(UrlUtils._userLogOut(), { headers }),
-      (response) => {
-        forgetLoginType();
-        onSuccess?.(response);
-      },
-      (failure) => {
-        if (isSessionEnded('logout', failure.code)) forgetLoginType();
-        onFailure?.(failure);
-      },
-    );
+    runCallbacks(HttpDelete(UrlUtils._userLogOut(), { headers }), onSuccess, onFailure);
   }
 
   /** Requests whether the user is still logged in on this phone. */
