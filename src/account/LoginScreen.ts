@@ -41,8 +41,6 @@ export class LoginScreen extends AccountForm<LoginState> {
   private isPasswordFromStorage = false;
   /** Whether the login of Google or Apple is open. A second tap must not open it again. */
   private isRequestingToken = false;
-  private loginPromise = Promise.resolve();
-  private isLoggedIn = false;
 
   constructor(navigation: ScreenNavigation<LegalUrls>, clock?: Clock) {
     const initialState = {
@@ -151,9 +149,8 @@ export class LoginScreen extends AccountForm<LoginState> {
     const token = await requestToken().finally(() => {
       this.isRequestingToken = false;
     });
-    await this.loginPromise;
-    // If the user has logged in another way in the meantime, ignore the token.
-    if (token && !this.isUnmounted && !this.isLoggedIn) await this._onGoogleLogin(token, provider);
+    // The user may have left the screen or logged in another way in the meantime.
+    if (token && this.navigation.isFocused()) await this._onGoogleLogin(token, provider);
   }
 
   private async requestAppleToken(signIn: () => Promise<string | undefined>): Promise<string | undefined> {
@@ -187,16 +184,13 @@ export class LoginScreen extends AccountForm<LoginState> {
   }
 
   private logIn(credentials: Credentials): Promise<void> {
-    if (this.state.loading) return this.loginPromise;
-    this.loginPromise = this.runWithLoading('loggingIn', async () => {
+    return this.runWithLoading('loggingIn', async () => {
       const loginInfo = await requestLogin(credentials, this.state);
       const { account, password, clientId } = this.state;
       void CommonUtils._onSetAesAccountInfo(account, password);
       await saveLogin(loginInfo, credentials.type, clientId);
-      this.isLoggedIn = true;
       this.navigation.navigate('Home', { clientId });
     });
-    return this.loginPromise;
   }
 
   /** Fills in the saved account unless the user has typed something. */

@@ -117,13 +117,11 @@ export class RegisterScreen extends AccountForm<RegisterState> {
 
   /** Starts the wait before another code can be requested. */
   private _onStartCountDown(): void {
-    const codeSentAt = this.clock.now();
+    const codeSentAt = performance.now();
     this.setState({ isCountDown: true });
-    // Calculate the time from the clock, because an iPhone may pause the timers while the user reads the mail in another
-    // app. But count down at least one second each time, because the clock may be set back.
+    // Don't just count the seconds, because an iPhone may pause the timers while the user reads the mail in another app.
     this.cancelCountDownTimer = this.runEvery(SECOND_MS, () => {
-      const remainingSeconds = RESEND_DELAY_SECONDS - Math.floor((this.clock.now() - codeSentAt) / SECOND_MS);
-      const time = Math.min(remainingSeconds, this.state.time - 1);
+      const time = RESEND_DELAY_SECONDS - Math.round((performance.now() - codeSentAt) / SECOND_MS);
       if (time > 0) this.setState({ time });
       else this.resetCountDown();
     });

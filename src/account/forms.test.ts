@@ -32,8 +32,6 @@ jest.mock('../app/widgets/toast', () => ({ toastShort: jest.fn(), toastLong: jes
 const getToasts = () => jest.mocked(toastShort).mock.calls.flat();
 const acceptRequest: RequestMock = (_, onSuccess) =>
   onSuccess({ code: 2000, message: '', data: testLoginInfo });
-const rejectRequest: RequestMock = (_, _ok, onFailure) =>
-  onFailure(new CloudFailure({ code: 1003, message: 'wrong password' }));
 const email = 'ada.b+c@mail.example.com';
 
 beforeEach(async () => {
@@ -272,26 +270,25 @@ describe('the login screen', () => {
     expect(mockRequest.mock.calls[0]?.[0]).toMatchObject({ type: 'apple', third_token: 'theirs' });
   });
 
-  it.each<[string, RequestMock, string[]]>([
-    ['ignores a Google token that arrives during a successful login', acceptRequest, ['email']],
-    ['uses a Google token that arrives during a failed login', rejectRequest, ['email', 'google']],
-  ])('%s', async (_, requestMock, types) => {
-    const { form } = openScreen(LoginScreen);
+  it.each([
+    ['during', 500],
+    ['after', 1500],
+  ])('ignores a Google token that arrives %s another login', async (_, tokenDelayMs) => {
+    const { form, navigation } = openScreen(LoginScreen);
+    navigation.isFocused = () => navigation.navigate.mock.calls.length === 0;
     jest.spyOn(GoogleSignIn, 'hasPlayServices').mockResolvedValue(true);
     jest.spyOn(GoogleSignIn, 'getTokens').mockResolvedValue({ accessToken: 'theirs' });
-    let completeSignIn = (_account: object) => {};
-    const signInPromise = new Promise<object>((resolve) => {
-      completeSignIn = resolve;
-    });
-    jest.spyOn(GoogleSignIn, 'signIn').mockReturnValue(signInPromise);
-    const googleLoginPromise = form._onGoogleSignIn();
+    jest
+      .spyOn(GoogleSignIn, 'signIn')
+      .mockReturnValue(new Promise((resolve) => setTimeout(resolve, tokenDelayMs, {})));
+    void form._onGoogleSignIn();
     form.setState(filled);
-    mockRequest.mockImplementationOnce((...args) => void setTimeout(() => requestMock(...args), 1000));
+    mockRequest.mockImplementation((...args) => void setTimeout(() => acceptRequest(...args), 1000));
     void form._onLoginClick();
-    completeSignIn({});
-    await jest.advanceTimersByTimeAsync(2000);
-    await googleLoginPromise;
-    expect(mockRequest.mock.calls.map(([params]) => (params as { type: string }).type)).toEqual(types);
+    await jest.advanceTimersByTimeAsync(5000);
+    expect(mockRequest.mock.calls).toEqual([
+      [expect.objectContaining({ type: 'email' }), expect.anything(), expect.anything()],
+    ]);
   });
 
   it("logs the user in and shows a message if the phone's storage is full", async () => {

@@ -11,13 +11,11 @@ jest.mock('../platform/storage/waitForUnlock', () =>
 );
 
 const App = () => <Text>the app</Text>;
-const loadError = new Error('The file did not arrive');
 
 it.each([
-  ['the app', jest.fn().mockResolvedValue(App), 1],
-  ['the app', jest.fn().mockRejectedValueOnce(loadError).mockResolvedValue(App), 2],
-  ['could not be loaded', jest.fn().mockRejectedValue(loadError), 2],
-])('shows "%s" after the splash screen', async (text, load, expectedCalls) => {
+  ['the app', jest.fn().mockResolvedValue(App)],
+  ['could not be loaded', jest.fn().mockRejectedValue(new Error('The file did not arrive'))],
+])('shows "%s" after the splash screen', async (text, load) => {
   jest.useFakeTimers();
   jest.spyOn(console, 'error').mockImplementation();
   render(<AppLoader loadApp={load} />);
@@ -26,7 +24,6 @@ it.each([
   expect(screen.queryByText(text, { exact: false })).toBeNull();
   await act(() => jest.advanceTimersByTimeAsync(10_000));
   expect(screen.getByText(text, { exact: false })).toBeTruthy();
-  expect(load).toHaveBeenCalledTimes(expectedCalls);
 });
 
 describe('if the app starts in the background', () => {

@@ -5,18 +5,6 @@ import { Splash } from './Splash';
 
 type LoadApp = () => Promise<ComponentType>;
 
-const RETRY_DELAY_MS = 2000;
-
-/** Makes a second attempt if the first one fails, because a browser may not have received the file. */
-async function loadAppWithRetry(loadApp: LoadApp): Promise<ComponentType> {
-  try {
-    return await loadApp();
-  } catch {
-    await new Promise((resolve) => setTimeout(resolve, RETRY_DELAY_MS));
-    return loadApp();
-  }
-}
-
 /** Shows the splash screen before it loads the app, because loading keeps the phone busy. */
 export function AppLoader({ loadApp }: { loadApp: LoadApp }) {
   const [App, setApp] = useState<ComponentType>();
@@ -24,7 +12,7 @@ export function AppLoader({ loadApp }: { loadApp: LoadApp }) {
   const startLoading = useCallback(async () => {
     try {
       if (AppState.currentState === 'background') await waitForUnlock();
-      const LoadedApp = await loadAppWithRetry(loadApp);
+      const LoadedApp = await loadApp();
       setApp(() => LoadedApp);
     } catch (error) {
       console.error(error);

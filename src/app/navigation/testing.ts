@@ -11,7 +11,7 @@ export function createTestNavigation<Params extends object>(params = {} as Param
     popToTop: jest.fn(),
     setParams: (newParams) => void Object.assign(params, newParams),
     getParam: (name: string, fallback?: unknown) => (params[name as keyof Params] ?? fallback) as never,
-    isFocused: () => true,
+    isFocused: (): boolean => true,
     addListener: (event, handler) => {
       const listener: [string, () => void] = [event, handler];
       listeners.add(listener);

@@ -16,8 +16,6 @@ const RETRY_DELAY_MS = 60_000;
 
 /** Logs the user out after a login on another phone, or after a change of the password. */
 export class Logout {
-  /** Reasons that the user has already seen. A late notice must not show them again. */
-  private readonly shownReasons = new Set<string>();
   private cancelRetry = () => {};
 
   constructor(private readonly homeScreen: HomeScreenBase) {}
@@ -57,9 +55,7 @@ export class Logout {
       homeScreen.log('disConnectAllDevice');
       openLogin(homeScreen.navigation);
     }
-    const reasonName = Object.keys(reason ?? {}).join();
-    if (!reason || this.shownReasons.has(reasonName)) return;
-    this.shownReasons.add(reasonName);
+    if (!reason) return;
     // Don't use `runAfter`, because the home tab is closed by then, and its timers have ended. Don't use its clock
     // either: in the background, the login screen may need longer to open, and would miss the event. Android pauses
     // the timers of `systemClock` there.
