@@ -1,5 +1,4 @@
 import AsyncStorage from '@react-native-async-storage/async-storage';
-import { NOTICE_GUIDE } from '../storageKeys';
 import { loadRecordCipher } from './loadRecordCipher';
 import { once } from './once';
 import { TaskQueue } from './TaskQueue';
@@ -16,9 +15,6 @@ interface StoredRecord {
  */
 const ENCRYPTED_RECORDS_PATTERN =
   /^(NOTICEGUIDE|autoLoginConfig|USERINFOS?|ACCOUNTINFO|addDeviceUpload|userAndPwd|StorageWifiInfo)$|(userMarkCycleRecords|exchangedCycle(Mark|Days)|FunctionData)$/;
-
-/** Whether an older version of the app has stored this record unencrypted. Encrypted texts contain no brackets. */
-const isUnencrypted = (key: string, storedText: string) => key === NOTICE_GUIDE && storedText.startsWith('{');
 
 /**
  * Shorter texts are padded with spaces to this length. From this length on, iOS stores each text in its own file, which
@@ -82,11 +78,7 @@ export class RecordStore {
   private async readText(key: string): Promise<string> {
     const storedText = await AsyncStorage.getItem(this.prefix + key);
     if (storedText === null) throw new NotFoundError(key);
-    if (!ENCRYPTED_RECORDS_PATTERN.test(key)) return storedText.trimEnd();
-    if (!isUnencrypted(key, storedText)) return decryptRecord(key, storedText);
-    const recordText = storedText.trimEnd();
-    await this.writeText(key, recordText).catch(() => {});
-    return recordText;
+    return ENCRYPTED_RECORDS_PATTERN.test(key) ? decryptRecord(key, storedText) : storedText.trimEnd();
   }
 
   /**

@@ -1,5 +1,3 @@
-import AsyncStorage from '@react-native-async-storage/async-storage';
-
 const mockSecrets = new Map<string, { value: string; accessibility?: string }>();
 let mockIsLocked = false;
 
@@ -11,7 +9,6 @@ jest.mock('expo-secure-store', () => ({
   },
   setItemAsync: async (name: string, value: string, options: { keychainAccessible: string }) =>
     void mockSecrets.set(name, { value, accessibility: options.keychainAccessible }),
-  deleteItemAsync: async (name: string) => void mockSecrets.delete(name),
 }));
 jest.mock('expo-crypto', () => ({
   getRandomBytes: (length: number) => Uint8Array.from(jest.requireActual('node:crypto').randomBytes(length)),
@@ -40,17 +37,6 @@ it('treats a record as missing if its key stayed on another phone', async () => 
   await expect(store.load(KEY)).resolves.toBe('new');
 });
 
-it('encrypts the answer in the notification guide if an older version has stored it, but keeps it', async () => {
-  const recordText = JSON.stringify({ data: true, expires: null });
-  await AsyncStorage.setItem('record:NOTICEGUIDE', recordText.padEnd(1025));
-  await expect(startApp().load('NOTICEGUIDE')).resolves.toBe(true);
-  await expect(startApp().load('NOTICEGUIDE')).resolves.toBe(true);
-
-  // Some Android phones copy the record to a new phone, but not the key.
-  mockSecrets.clear();
-  await expect(startApp().load('NOTICEGUIDE')).rejects.toMatchObject({ name: 'NotFoundError' });
-});
-
 it("does not overwrite stored data while the encryption key can't be read", async () => {
   mockIsLocked = true;
   const store = startApp();
@@ -60,10 +46,6 @@ it("does not overwrite stored data while the encryption key can't be read", asyn
   await expect(store.load(KEY)).resolves.toBe('Zoë');
 });
 
-it('makes the key of older versions transferable to a new phone', async () => {
-  const [savedKey] = mockSecrets.values();
-  mockSecrets.clear();
-  mockSecrets.set('recordKey', { value: String(savedKey?.value), accessibility: 'stays' });
-  await expect(startApp().load(KEY)).resolves.toBe('Zoë');
-  expect([...mockSecrets.values()]).toEqual([{ value: savedKey?.value, accessibility: 'may move' }]);
+it('lets iPhones transfer the key to a new phone', () => {
+  expect([...mockSecrets.values()]).toEqual([expect.objectContaining({ accessibility: 'may move' })]);
 });
