@@ -4,7 +4,6 @@ import { decryptValue } from '../platform/fieldCipher';
 import { recordStore } from '../platform/storage/RecordStore';
 import { USER_INFO } from '../platform/storageKeys';
 import type { LoginInfo } from './loginInfo';
-import { loadLoginInfo } from './storedLoginInfo';
 import { getCurrentSession, LoggedOutFailure } from './UserSession';
 
 /**
@@ -25,12 +24,10 @@ export async function loginSuccessSaveUserInfo(
   const nickName = (await decryptValue(userVO.nickName)) ?? '';
 
   const cache = DataCache.getInstance();
-  const previousLoginInfo = await loadLoginInfo().catch(() => loginInfo);
   if (session.hasEnded) {
     onFailure(new LoggedOutFailure());
     return;
   }
-  cache.assignLegacyRecords(previousLoginInfo.userVO.userId);
   const tokens = { jwtToken, vmtoken, refreshToken, third_token };
   cache.saveAutoLoginInfo({ timeStamp: Date.now(), clientId, ...tokens });
   cache.saveLoginHostString(userVO.host);

@@ -152,8 +152,7 @@ it('stores the session encrypted', async () => {
   expect(restartedCache.autoLoginCache).toMatchObject(session);
 });
 
-it('separates goals, reminders and the Strava connection by user, even old ones without a user ID', async () => {
-  await settingStore.save('femalePhoneNotifyConfig', { isPhoneNotifyOpen: true });
+it('separates goals, reminders and the Strava connection by user', async () => {
   const cache = restartCache();
   await cache.whenLoaded;
   const loadSettingsOfUser = async (user: number) => {
@@ -167,34 +166,12 @@ it('separates goals, reminders and the Strava connection by user, even old ones 
     } = cache;
     return [phoneReminders.isPhoneNotifyOpen, dailyTarget.step, ownsStravaConnection];
   };
-  const setGoal = (step: string) =>
-    cache.saveDailyTargetToQIV('dailyTarget', { ...cache.dailyTargetCache, step });
 
-  expect(await loadSettingsOfUser(1)).toEqual([true, '5,000', true]);
-  setGoal('9,000');
-  await waitForStorage();
-  expect(await loadSettingsOfUser(2)).toEqual([false, '5,000', false]);
-  setGoal('2,000');
+  expect(await loadSettingsOfUser(1)).toEqual([false, '5,000', false]);
+  cache.saveDailyTargetToQIV('dailyTarget', { ...cache.dailyTargetCache, step: '9,000' });
+  cache.saveFemaleNotifyConfig({ ...cache.femaleHealthPhoneNotifyConfig, isPhoneNotifyOpen: true });
   cache.assignStravaConnection();
   await waitForStorage();
-  expect(await loadSettingsOfUser(1)).toEqual([true, '9,000', false]);
-  expect(await loadSettingsOfUser(2)).toEqual([false, '2,000', true]);
-});
-
-it('copies the old reminders to other users who already had cycle marks', async () => {
-  await settingStore.save('femalePhoneNotifyConfig', { isPhoneNotifyOpen: true });
-  await settingStore.save('2userMarkCycleRecords', []);
-  const cache = restartCache();
-  await cache.whenLoaded;
-  const loadRemindersOfUser = async (user: number) => {
-    cache.resetUserRecords();
-    cache.loadRecordsOfUser(user);
-    await waitForStorage();
-    return cache.femaleHealthPhoneNotifyConfig;
-  };
-  cache.saveFemaleNotifyConfig({ ...(await loadRemindersOfUser(1)), isPhoneNotifyOpen: false });
-  await cache.saveUserMarkCycleRecords(3, []);
-  expect(cache.recordOwners).toMatchObject({ unnamed: '1', heirs: ['2'] });
-  expect((await loadRemindersOfUser(2)).isPhoneNotifyOpen).toBe(true);
-  expect((await loadRemindersOfUser(3)).isPhoneNotifyOpen).toBe(false);
+  expect(await loadSettingsOfUser(2)).toEqual([false, '5,000', false]);
+  expect(await loadSettingsOfUser(1)).toEqual([true, '9,000', true]);
 });

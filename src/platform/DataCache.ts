@@ -60,40 +60,7 @@ export class DataCache extends StoredRecords {
     this.updateRecord('appInfoCache', (info) => ({ ...info, agreeProtocolPsdOnce: true }));
   }
 
-  /**
-   * Assigns the records that were stored without a user ID to the first user who signs in. They are from versions of
-   * the app that supported only one user.
-   */
-  assignLegacyRecords(userId: number | string): void {
-    if (this.recordOwners.unnamed) return;
-    this.updateRecord('recordOwners', (owners) => ({ ...owners, unnamed: String(userId) }));
-    this.copyRemindersToOtherUsers(String(userId)).catch((error) =>
-      console.debug('Copying the reminders to other users failed', error),
-    );
-  }
-
-  /**
-   * Copies the old reminders to the other users of this phone. They are known by their cycle marks, which were always
-   * stored with a user ID.
-   */
-  private async copyRemindersToOtherUsers(ownerId: string): Promise<void> {
-    const keySuffix = getCycleMarksKey('');
-    const cycleMarksKeys = (await settingStore.getKeysWithPrefix('')).filter((key) =>
-      key.endsWith(keySuffix),
-    );
-    const otherUserIds = cycleMarksKeys
-      .map((key) => key.slice(0, -keySuffix.length))
-      .filter((userId) => userId !== ownerId);
-    if (otherUserIds.length === 0) return;
-    this.updateRecord('recordOwners', (owners) => ({ ...owners, heirs: otherUserIds }));
-    const reminders = await settingStore.load(PHONE_REMINDERS_KEY);
-    await Promise.all(
-      otherUserIds.map((userId) => settingStore.save(userId + PHONE_REMINDERS_KEY, reminders)),
-    );
-  }
-
   loadRecordsOfUser(userId: number | string): void {
-    this.assignLegacyRecords(userId);
     if (this.currentUserId === String(userId)) return;
     this.resetUserRecords();
     this.currentUserId = String(userId);
@@ -113,16 +80,16 @@ export class DataCache extends StoredRecords {
   }
 
   private getUserStorageKey(key: string): string {
-    return this.currentUserId === this.recordOwners.unnamed ? key : this.currentUserId + key;
+    return this.currentUserId + key;
   }
 
   /** Whether the phone's only Strava connection belongs to the current user. */
   get ownsStravaConnection(): boolean {
-    return this.currentUserId === (this.recordOwners.strava || this.recordOwners.unnamed);
+    return this.currentUserId === this.stravaUserId;
   }
 
   assignStravaConnection(): void {
-    this.updateRecord('recordOwners', (owners) => ({ ...owners, strava: this.currentUserId }));
+    this.updateRecord('stravaUserId', () => this.currentUserId);
   }
 
   // Theme, language and units

@@ -119,24 +119,6 @@ it('asks whether to save changes, and restores the saved draft with its image', 
   expect(await FileStore.readText(savedState.image?.uri ?? '')).toBe('a picture');
 });
 
-it('shows the old draft without a user ID to everybody who used the phone at that time', async () => {
-  const cache = DataCache.getInstance();
-  const uri = `${FileStore.documentsFolder}/dial/${FIRST_MODEL_WATCH.pid}-1.jpg`;
-  await FileStore.write(uri, 'an old picture');
-  jest.replaceProperty(cache, 'customDialConfig', { ...cache.customDialConfig, icons: [{ uri }] });
-  jest.replaceProperty(cache, 'recordOwners', { unnamed: '7', heirs: ['8'], strava: '' });
-  const { screen } = await openEditor();
-  await addPhoto(screen);
-  await screen.saveDraft();
-  screen.onUnmount();
-  await waitForUpdates();
-  const getImageUri = async (userId: string) => (await openEditor(undefined, userId)).screen.state.image?.uri;
-  expect(await FileStore.readText((await getImageUri('8')) ?? '')).toBe('an old picture');
-  expect(await getImageUri('9')).toBeUndefined();
-  jest.restoreAllMocks();
-  await FileStore.remove(uri);
-});
-
 it('sends the watch face to the watch, uploads it, and removes the draft', async () => {
   const { watchFaces, screen, navigation } = await openEditor();
   await addPhoto(screen);

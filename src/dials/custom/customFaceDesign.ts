@@ -13,13 +13,7 @@ export const getOwnerKey = ({ userId, pid }: FaceOwner) =>
 
 /** Returns the stored design of the custom watch face, which may be a draft. */
 export function getStoredDesign(owner: FaceOwner): CustomDialItem {
-  const { customFaceDrafts, recordOwners, customDialConfig, customDialConfigSecond } =
-    DataCache.getInstance();
-  const legacyDesign = isSecondWatchModel(owner.pid) ? customDialConfigSecond : customDialConfig;
-  const ownsLegacyDesign = [recordOwners.unnamed, ...recordOwners.heirs].includes(owner.userId);
-  return (
-    customFaceDrafts[getOwnerKey(owner)] ?? (ownsLegacyDesign ? legacyDesign : createDefaultCustomDial())
-  );
+  return DataCache.getInstance().customFaceDrafts[getOwnerKey(owner)] ?? createDefaultCustomDial();
 }
 
 export function saveStoredDesign(owner: FaceOwner, design: CustomDialItem): void {

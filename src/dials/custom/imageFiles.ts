@@ -34,18 +34,13 @@ export function releaseImages(paths: readonly string[]): void {
 /** Deletes the user's images for a watch model, except those that are needed by a draft, an editor or an upload. */
 export async function deleteUnusedImages(owner: FaceOwner): Promise<void> {
   const { userId, pid } = owner;
-  const { recordOwners, pendingCustomFaces, customDialConfig, customDialConfigSecond } =
-    DataCache.getInstance();
-  const pendingFace = pendingCustomFaces[getOwnerKey(owner)];
-  const legacyDesigns = recordOwners.heirs.length > 0 ? [customDialConfig, customDialConfigSecond] : [];
-  const draftImages = [getStoredDesign(owner), ...legacyDesigns].flatMap(({ icons }) => icons);
+  const pendingFace = DataCache.getInstance().pendingCustomFaces[getOwnerKey(owner)];
+  const draftImages = getStoredDesign(owner).icons;
   const neededFileNames = new Set([...fileNamesInUse, ...draftImages.map(({ uri }) => getFileName(uri))]);
   if (pendingFace) neededFileNames.add(getFileName(pendingFace.picture));
-  // When the app supported only one user, file names began with the watch model.
-  const namePrefixes = [`${userId}-${pid}-`, ...(userId === recordOwners.unnamed ? [`${pid}-`] : [])];
   const fileNames = await FileStore.list(imageFolder);
   const unusedFileNames = fileNames.filter(
-    (name) => namePrefixes.some((prefix) => name.startsWith(prefix)) && !neededFileNames.has(name),
+    (name) => name.startsWith(`${userId}-${pid}-`) && !neededFileNames.has(name),
   );
   await Promise.all(unusedFileNames.map((name) => FileStore.remove(`${imageFolder}/${name}`)));
 }

@@ -15,7 +15,6 @@ import type {
   NewVersionInfo,
   PendingCustomFace,
   PermissionsConfirmInfo,
-  RecordOwners,
   ReminderSetting,
   UnitProps,
   WeatherInfo,
@@ -79,10 +78,7 @@ export class CachedRecords {
   accountWatches: { userId?: number; watches: AccountWatch[] } = { watches: [] };
   customDialConfig = createDefaultCustomDial();
   customDialConfigSecond = createDefaultCustomDial();
-  /**
-   * Design of each custom watch face, by user and watch model. `customDialConfig` and `customDialConfigSecond` are from
-   * versions of the app that supported only one user. Everybody who used the phone at that time starts with them.
-   */
+  /** Design of each custom watch face, by user and watch model. */
   customFaceDrafts: Record<string, CustomDialItem> = {};
   /** Custom watch faces that still have to be uploaded, by user and watch model. */
   pendingCustomFaces: Record<string, PendingCustomFace> = {};
@@ -111,7 +107,8 @@ export class CachedRecords {
   drinkWaterReminderCache: ReminderSetting = { open: '00', times: '', startTime: '', endTime: '' };
   standUpReminderCache: ReminderSetting = { open: '00', times: '', startTime: '', endTime: '' };
   userMarkCycleRecords: CycleMark[] = [];
-  recordOwners: RecordOwners = { unnamed: '', heirs: [], strava: '' };
+  /** ID of the user to whom the phone's Strava connection belongs. */
+  stravaUserId = '';
 
   // No screen uses the following records, but they are loaded and stored like the others.
   userCacheArray: unknown[] = [];

@@ -86,19 +86,6 @@ export interface PermissionsConfirmInfo {
   pic: boolean;
 }
 
-/** The users to whom the records without a user ID belong. All values are user IDs. */
-export interface RecordOwners {
-  /**
-   * Owner of the records that are stored without a user ID. They are from versions of the app that supported only one
-   * user.
-   */
-  unnamed: string;
-  /** Other users of the phone at that time. They start with copies of these records. */
-  heirs: string[];
-  /** Owner of the Strava connection. If empty, it belongs to the user in `unnamed`. */
-  strava: string;
-}
-
 /** A report of a watch's activation that has to be sent again. */
 export interface DeviceUploadEntry {
   vm_device_upload_head: { auth: string; timestamp: string };
@@ -169,7 +156,7 @@ export interface ReminderSetting {
   times: string | number;
   startTime: string;
   endTime: string;
-  /** The watch and the user that the setting belongs to. Older versions of the app didn't store them. */
+  /** The watch and the user that the setting belongs to. Undefined if no setting is stored yet. */
   mac?: string;
   userId?: string;
 }
