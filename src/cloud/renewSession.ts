@@ -7,19 +7,18 @@ import type { SessionTokens } from './loginInfo';
 import { getCurrentSession, type UserSession } from './UserSession';
 import { VmWatchFetchAccess } from './VmWatchFetchAccess';
 
-let pendingRenewal: { session: UserSession; resultPromise: Promise<RenewalResult> } | undefined;
+const runningRenewals = new WeakMap<UserSession, Promise<RenewalResult>>();
 
 const log = (message: string) => ConsoleLog._onConsoleLog('CommonUtils', message);
 
 /** Requests new tokens for the session. If a renewal is already running, returns its result. */
 export function renewSession(): Promise<RenewalResult> {
   const session = getCurrentSession();
-  if (pendingRenewal?.session === session) return pendingRenewal.resultPromise;
-  const resultPromise = renewTokensOrLogin(session).finally(() => {
-    if (pendingRenewal?.resultPromise === resultPromise) pendingRenewal = undefined;
-  });
-  pendingRenewal = { session, resultPromise };
-  return resultPromise;
+  const runningRenewal = runningRenewals.get(session);
+  if (runningRenewal) return runningRenewal;
+  const renewal = renewTokensOrLogin(session).finally(() => runningRenewals.delete(session));
+  runningRenewals.set(session, renewal);
+  return renewal;
 }
 
 async function renewTokensOrLogin(session: UserSession): Promise<RenewalResult> {
