@@ -1,7 +1,6 @@
 import AsyncStorage from '@react-native-async-storage/async-storage';
 import { DataCache } from '../platform/DataCache';
 import { Iot } from '../platform/native/Iot';
-import { phone } from '../platform/phone';
 import { recordStore } from '../platform/storage/RecordStore';
 import { setAppState } from '../platform/testing';
 import { CommonUtils } from './CommonUtils';
@@ -161,23 +160,6 @@ describe('refreshing the tokens', () => {
         }
       },
     );
-
-    it.each([
-      ['keeps the session if the cloud rejects the missing time', 2003, 0],
-      ['ends the session after a wrong password', 1003, 1],
-    ])('%s, on an iPhone without network time', async (_, code, disconnects) => {
-      const replaced = jest.replaceProperty(phone, 'os', 'ios');
-      jest.spyOn(Iot.appManager, 'getNTPTimeStamp').mockReturnValueOnce(new Promise(() => {}));
-      mockLogin.mockImplementation((_params, onSuccess, onFailure) =>
-        rejectLogin(code)(onSuccess, onFailure),
-      );
-      refreshToken();
-      getRefreshRequests()[0]?.reject(1005);
-      await jest.advanceTimersByTimeAsync(20_000);
-      expect(mockLogin).toHaveBeenCalledTimes(1);
-      expect(disconnectSpy).toHaveBeenCalledTimes(disconnects);
-      replaced.restore();
-    });
 
     it.each([
       ['the push connection reports a login on another phone', () => getCurrentSession().revoke()],

@@ -7,7 +7,7 @@ import { LOGIN_TYPE } from '../platform/storageKeys';
 import { DEFAULT_TIMEOUT_MS, withTimeout } from '../platform/withTimeout';
 import { encryptValue, type OnFailure, type OnResponse } from './access/requestHelpers';
 import type { LoginParams } from './access/VmLoginAccess';
-import { CloudFailure, getErrorCode, isRejected } from './http';
+import { CloudFailure, isRejected } from './http';
 import type { LoginInfo } from './loginInfo';
 import { EncrypUtils, RSA_PUBLIC_KEY } from './UrlUtils';
 import { getCurrentSession } from './UserSession';
@@ -25,7 +25,6 @@ export interface PhoneIdentity {
 }
 
 const NO_NETWORK_TIME = '-1';
-const SIGNATURE_EXPIRED_CODE = 2003;
 
 const createFailure = (key: TranslationKey) => new CloudFailure({ message: Strings(key) });
 
@@ -81,10 +80,6 @@ export async function requestLogin(
       ? { ...loginInfo }
       : { ...loginInfo, third_token: credentials.third_token };
   } catch (error) {
-    // The cloud rejected only the missing network time, not the user. So this failure gets no code, and the session
-    // goes on.
-    if (networkTime === undefined && Number(getErrorCode(error)) === SIGNATURE_EXPIRED_CODE)
-      throw new CloudFailure({ message: (error as Error).message });
     // If another user has logged in since then, the stored login type is theirs.
     if (isRejected(error) && getCurrentSession() === session) forgetLoginType();
     throw error;
