@@ -1,5 +1,5 @@
 import AsyncStorage from '@react-native-async-storage/async-storage';
-import { type CycleMark, DataCache, type DeviceUploadEntry, LengthUnit, TempUnit } from './DataCache';
+import { type CycleMark, DataCache, LengthUnit, TempUnit } from './DataCache';
 import { settingStore } from './storage/RecordStore';
 
 const restartCache = () => new DataCache();
@@ -35,20 +35,6 @@ it('merges changes made before loading into the stored record', async () => {
     agreeProtocolOnce: true,
     themeFollowSystem: false,
   });
-});
-
-it('adds to the pending activation reports, even before they are loaded', async () => {
-  const createReport = (mac: string) => ({ mac, timeString: 1 }) as DeviceUploadEntry;
-  const getQueuedMacs = ({ deviceUploadArray }: DataCache) => deviceUploadArray.map(({ mac }) => mac);
-  restartCache().saveVmAddDeviceUpload([createReport('a'), createReport('b')]);
-  await waitForStorage();
-
-  const cache = restartCache();
-  for (const mac of ['b', 'c']) cache.saveVmAddDeviceUpload([...cache.deviceUploadArray, createReport(mac)]);
-  await waitForStorage();
-  expect(getQueuedMacs(cache)).toEqual(['a', 'b', 'c']);
-  cache.saveVmAddDeviceUpload([createReport('c')]);
-  expect(getQueuedMacs(cache)).toEqual(['c']);
 });
 
 it('keeps a stored record if the first read fails', async () => {

@@ -4,7 +4,6 @@ import type {
   AutoLoginInfo,
   CycleMark,
   DailyTarget,
-  DeviceUploadEntry,
   FemalePhoneNotifyConfig,
   PermissionsConfirmInfo,
   ReminderSetting,
@@ -114,24 +113,12 @@ export class DataCache extends StoredRecords {
   saveNewVersion = this.createFieldSetter('newVersionCache');
   saveAccountWatches = this.createFieldSetter('accountWatches');
   saveEpoFileTimeStamp = this.createFieldSetter('epoConfig');
+  saveVmAddDeviceUpload = this.createFieldSetter('deviceUploadArray');
   saveCustomDial = this.createFieldSetter('customDialConfig');
   saveCustomDialSecond = this.createFieldSetter('customDialConfigSecond');
   saveCustomFaceDrafts = this.createFieldSetter('customFaceDrafts');
   savePendingCustomFaces = this.createFieldSetter('pendingCustomFaces');
   saveInstalledCustomFaces = this.createFieldSetter('installedCustomFaces');
-
-  /**
-   * Replaces the pending activation reports. Reports that the caller didn't know of, because they were still being
-   * loaded, are kept.
-   */
-  saveVmAddDeviceUpload(activationReports: DeviceUploadEntry[]): void {
-    const knownReports = new Set(this.deviceUploadArray);
-    const reportedMacs = new Set(activationReports.map(({ mac }) => mac));
-    this.updateRecord('deviceUploadArray', (pendingReports) => [
-      ...pendingReports.filter((report) => !knownReports.has(report) && !reportedMacs.has(report.mac)),
-      ...activationReports,
-    ]);
-  }
 
   // Phone and environment
 
