@@ -109,21 +109,28 @@ describe('a request without a response', () => {
     await expect(HttpGet('/x')).rejects.toHaveProperty('response', { message: 'Request timeout' });
   });
 
-  test.each([
-    ['two minutes for a list', 120_000, () => HttpPost('/x', [])],
-    ['two minutes for a form', 120_000, () => HttpPost('/x', new FormData())],
+  const cloud = new VmWatchFetchAccess();
+
+  test.each<[string, number, (onSuccess: () => void) => void]>([
+    ['two minutes for health records', 120_000, (onSuccess) => cloud._onUploadHistoryData({}, [], onSuccess)],
     [
       'two minutes for the details of a workout',
       120_000,
-      () =>
-        new Promise((resolve, reject) =>
-          new VmWatchFetchAccess()._onQueryUserMotionRecordDetail({ dataId: 1 }, resolve, reject),
-        ),
+      (onSuccess) => cloud._onQueryUserMotionRecordDetail({ dataId: 1 }, onSuccess),
     ],
-    ['the normal time for anything else', 1000, () => HttpPost('/x', {})],
+    [
+      'two minutes for a form with files',
+      120_000,
+      (onSuccess) => void HttpPost('/x', new FormData()).then(onSuccess),
+    ],
+    [
+      'the normal time for the firmware check',
+      1000,
+      (onSuccess) => cloud._onCheckOtaAvailable({}, [], onSuccess),
+    ],
   ])('may take %s', async (_, timeoutMs, sendRequest) => {
     const sendSpy = jest.spyOn(httpClient, 'request').mockResolvedValue({ data: {} });
-    await sendRequest();
+    await new Promise<void>(sendRequest);
     const { timeout = httpClient.defaults.timeout } = sendSpy.mock.calls[0]?.[0] ?? {};
     sendSpy.mockRestore();
     expect(timeout).toBe(timeoutMs);

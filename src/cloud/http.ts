@@ -12,10 +12,8 @@ const FIRMWARE_PATH = 'device/upgrade/download';
 /** With `undefined` as the body, axios would remove the "Content-Type" header. */
 const EMPTY_BODY_OPTIONS = { transformRequest: () => '' };
 
-/** Timeout for files and lists of records, because a slow network needs long to transfer them. */
+/** Timeout for files and many records, because a slow network needs long to transfer them. */
 const LARGE_TRANSFER_TIMEOUT_MS = 120_000;
-
-const isLargeBody = (data: unknown) => data instanceof FormData || Array.isArray(data);
 
 /**
  * Sends a request. The URL is a path of the cloud or a complete one. After an error response or a timeout, it rejects
@@ -24,7 +22,7 @@ const isLargeBody = (data: unknown) => data instanceof FormData || Array.isArray
 async function request<Data>(
   method: 'GET' | 'POST' | 'PUT' | 'DELETE',
   url: string,
-  { headers, params, hasLargeResponse = false }: RequestOptions,
+  { headers, params, isLargeTransfer = false }: RequestOptions,
   data?: unknown,
 ): Promise<CloudResponse<Data>> {
   const isGet = method === 'GET';
@@ -37,7 +35,7 @@ async function request<Data>(
       headers,
       params,
       ...bodyOptions,
-      ...((hasLargeResponse || isLargeBody(data)) && { timeout: LARGE_TRANSFER_TIMEOUT_MS }),
+      ...((isLargeTransfer || data instanceof FormData) && { timeout: LARGE_TRANSFER_TIMEOUT_MS }),
     });
     logResponse(url, isGet ? 'data:' : '', response.data);
     // For firmware, return the complete response with status and headers.

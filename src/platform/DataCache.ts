@@ -114,8 +114,6 @@ export class DataCache extends StoredRecords {
   saveAccountWatches = this.createFieldSetter('accountWatches');
   saveEpoFileTimeStamp = this.createFieldSetter('epoConfig');
   saveVmAddDeviceUpload = this.createFieldSetter('deviceUploadArray');
-  saveCustomDial = this.createFieldSetter('customDialConfig');
-  saveCustomDialSecond = this.createFieldSetter('customDialConfigSecond');
   saveCustomFaceDrafts = this.createFieldSetter('customFaceDrafts');
   savePendingCustomFaces = this.createFieldSetter('pendingCustomFaces');
   saveInstalledCustomFaces = this.createFieldSetter('installedCustomFaces');

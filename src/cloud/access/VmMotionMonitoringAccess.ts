@@ -140,7 +140,7 @@ export class VmMotionMonitoringAccess {
     onSuccess?: OnResponse<Detail>,
     onFailure?: OnFailure,
   ): void {
-    const request = { headers: getStandardHeaders(params), hasLargeResponse: true };
+    const request = { headers: getStandardHeaders(params), isLargeTransfer: true };
     runCallbacks(
       HttpGet(UrlUtils._queryUserMotionRecordDetail(params.dataId), request),
       onSuccess,
@@ -223,7 +223,7 @@ export class VmMotionMonitoringAccess {
     onSuccess?: OnResponse,
     onFailure?: OnFailure,
   ): void {
-    const request = { headers: getStandardHeaders(params) };
+    const request = { headers: getStandardHeaders(params), isLargeTransfer: true };
     runCallbacks(HttpPost(UrlUtils._uploadHostoryData(), recordUploads, request), onSuccess, onFailure);
   }
 

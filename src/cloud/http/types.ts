@@ -10,6 +10,9 @@ export interface RequestOptions {
   headers?: Record<string, string | undefined>;
   /** Query parameters of the URL. */
   params?: Record<string, unknown>;
-  /** Whether the response may be so large that loading it takes longer than the client's normal timeout. */
-  hasLargeResponse?: boolean;
+  /**
+   * Whether the body or the response may be so large that its transfer takes longer than the client's normal timeout.
+   * Forms with files don't need this option.
+   */
+  isLargeTransfer?: boolean;
 }

@@ -76,8 +76,6 @@ export class CachedRecords {
   deviceUploadArray: DeviceUploadEntry[] = [];
   /** The watches in this user's account, according to the cloud's last response. */
   accountWatches: { userId?: number; watches: AccountWatch[] } = { watches: [] };
-  customDialConfig = createDefaultCustomDial();
-  customDialConfigSecond = createDefaultCustomDial();
   /** Design of each custom watch face, by user and watch model. */
   customFaceDrafts: Record<string, CustomDialItem> = {};
   /** Custom watch faces that still have to be uploaded, by user and watch model. */
@@ -115,6 +113,8 @@ export class CachedRecords {
   wifiInfoCache: Record<string, unknown> = {};
   placeInfoDeviceMacCache: Record<string, unknown> = {};
   modelSetting = { model: 1 };
+  customDialConfig = createDefaultCustomDial();
+  customDialConfigSecond = createDefaultCustomDial();
   deviceConfigList: unknown[] = [];
   dialConfigList: unknown[] = [];
   heartRateFunctionDatas: unknown[] = [];

@@ -34,14 +34,6 @@ export class StoredRecords extends SyncedRecords {
   loadUnitCache = this.createFieldLoader('unitProps');
   saveUnitConfig = this.createRecordSaver('unitProps');
 
-  loadCustomDialConfig = this.createFieldLoader('customDialConfig');
-  saveCustomDialConfig = this.createRecordSaver('customDialConfig');
-  getCustomDialConfig = this.createRecordLoader('customDialConfig');
-
-  loadCustomDialConfigSecond = this.createFieldLoader('customDialConfigSecond');
-  saveCustomDialConfigSecond = this.createRecordSaver('customDialConfigSecond');
-  getCustomDialConfigSecond = this.createRecordLoader('customDialConfigSecond');
-
   loadEpoConfig = this.createFieldLoader('epoConfig');
   saveEpoTimeStampConfig = this.createRecordSaver('epoConfig');
 
@@ -75,6 +67,16 @@ export class StoredRecords extends SyncedRecords {
   saveCurrentModelSetting = this.createFieldSetter('modelSetting');
   saveModelSetting = this.createRecordSaver('modelSetting');
   getModelSetting = this.createRecordLoader('modelSetting');
+
+  loadCustomDialConfig = this.createFieldLoader('customDialConfig');
+  saveCustomDial = this.createFieldSetter('customDialConfig');
+  saveCustomDialConfig = this.createRecordSaver('customDialConfig');
+  getCustomDialConfig = this.createRecordLoader('customDialConfig');
+
+  loadCustomDialConfigSecond = this.createFieldLoader('customDialConfigSecond');
+  saveCustomDialSecond = this.createFieldSetter('customDialConfigSecond');
+  saveCustomDialConfigSecond = this.createRecordSaver('customDialConfigSecond');
+  getCustomDialConfigSecond = this.createRecordLoader('customDialConfigSecond');
 
   loadDeviceConfigList = this.createFieldLoader('deviceConfigList');
   saveDeviceListData = this.createFieldSetter('deviceConfigList');
