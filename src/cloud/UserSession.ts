@@ -15,7 +15,6 @@ export class UserSession {
   readonly taskQueue = new TaskQueue();
   private ended = false;
   private isRevoked = false;
-  private readonly cleanups: (() => void)[] = [];
 
   get hasEnded(): boolean {
     return this.ended;
@@ -33,12 +32,6 @@ export class UserSession {
 
   end(): void {
     this.ended = true;
-    for (const cleanUp of this.cleanups.splice(0)) cleanUp();
-  }
-
-  /** Adds a callback for the end of the session, e.g. to delete the user's data from the phone. */
-  onEnd(cleanUp: () => void): void {
-    this.cleanups.push(cleanUp);
   }
 
   /** Throws a `LoggedOutFailure` if the session has ended. */

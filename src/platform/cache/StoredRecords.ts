@@ -39,7 +39,6 @@ export class StoredRecords extends SyncedRecords {
 
   loadAutoLoginConfig = this.createFieldLoader('autoLoginCache');
   saveAutoLoginConfig = this.createRecordSaver('autoLoginCache');
-  getAutoLoginConfig = this.createRecordLoader('autoLoginCache');
 
   loadLastTimeDeviceInfo = this.createFieldLoader('lastTimeDeviceInfo');
   saveConnectDeviceInfo = this.createRecordSaver('lastTimeDeviceInfo');
