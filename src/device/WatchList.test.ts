@@ -1,6 +1,5 @@
 import { Iot } from '../platform/native/Iot';
 import { setToastHandler } from '../platform/showToast';
-import { EntryDraft } from './EntryDraft';
 import { parseList, WatchList } from './WatchList';
 
 interface Item {
@@ -55,8 +54,7 @@ beforeEach(() => {
       respondLater(() => {
         watchItems = all;
       }),
-    getId: ({ id }) => id,
-    getText: ({ text }) => text,
+    getKey: ({ id }) => id,
     showValue: (all) => shownLists.push(formatItems(all)),
   });
 });
@@ -77,21 +75,6 @@ it('saves a change even if the list is read again in the meantime', async () => 
   void list.read();
   await respond(3);
   expect([await added, formatItems(watchItems)]).toEqual([true, 'a, b']);
-});
-
-it('saves a change that the user makes during a failed refresh, and shows no message', async () => {
-  void list.read();
-  await respond();
-  rejectsRequests = true;
-  list.refresh();
-  await waitForUpdates();
-  const added = addItem('b');
-  expect(shownLists.at(-1)).toBe('a, b');
-  await respond();
-  expect(shownLists.at(-1)).toBe('a, b');
-  rejectsRequests = false;
-  await respond(2);
-  expect([await added, formatItems(watchItems), toasts]).toEqual([true, 'a, b', []]);
 });
 
 it('does not overwrite a list that could not be read', async () => {
@@ -146,7 +129,7 @@ it('sends nothing if nothing has changed or the change is impossible', async () 
   expect([await Promise.all(changes), pendingResponses, toasts]).toEqual([[true, false], [], ['Full']]);
 });
 
-it('continues after a timeout, reads the list again after a late response, and shows each error once', async () => {
+it('continues after a timeout, and shows each error once', async () => {
   const logSpy = jest.spyOn(Iot.appManager, 'reactLog').mockImplementation();
   jest.useFakeTimers();
   const added = addItem('b');
@@ -158,35 +141,23 @@ it('continues after a timeout, reads the list again after a late response, and s
   expect(logSpy).toHaveBeenCalledWith('CommandFailure', logLine);
   jest.useRealTimers();
   expect(shownLists.at(-1)).toBe('a');
-  const [completeWrite] = pendingResponses.splice(0);
-  completeWrite?.();
-  await respond();
-  expect([formatItems(watchItems), shownLists.at(-1)]).toEqual(['a, b', 'a, b']);
-  jest.useFakeTimers();
+  pendingResponses = [];
   void addItem('c');
-  await jest.advanceTimersByTimeAsync(0);
-  pendingResponses.shift()?.();
-  await jest.advanceTimersByTimeAsync(40_000);
-  jest.useRealTimers();
-  isConnected = false;
-  rejectsRequests = true;
   await respond(2);
-  expect(toasts).toEqual(['Syncing failed', 'Syncing failed']);
+  expect(formatItems(watchItems)).toBe('a, c');
 });
 
 it.each([
-  ['an entry by its ID, even if its text has changed', 'a, b milk', 1, 'b bread, a', 'a'],
-  ['an entry by its text if several have the same ID', 'a tea, a milk', 1, 'a milk, b', 'b'],
-  ['no other entry with the same ID', 'a tea, a milk', 1, 'a tea', 'a tea'],
-  ['one of several equal entries by its position', 'a, a, b, a', 3, 'a, c, a, a', 'a, c, a'],
+  ['an entry by its key, even if its content has changed', 'a, b milk', 1, 'b bread, a', 'a'],
+  ['one of several entries with the same key by its position', 'a, a, b, a', 3, 'a, c, a, a', 'a, c, a'],
   ['nothing if the entry no longer exists', 'a, b', 1, 'a, c', 'a, c'],
 ])('deletes %s', async (_, initialList, index, currentList, result) => {
   watchItems = parseItems(initialList);
   void list.read();
   await respond();
-  const entry = list.createEntry(list.value?.[index] as Item);
+  const item = list.value?.[index] as Item;
   watchItems = parseItems(currentList);
-  const deleted = list.changeEntry(entry, () => undefined);
+  const deleted = list.changeEntry(item, () => undefined);
   await respond(2);
   const isGone = currentList === result;
   expect([formatItems(watchItems), await deleted, toasts]).toEqual([
@@ -197,38 +168,31 @@ it.each([
 });
 
 it.each([
-  ['a new entry that the watch has stored', '', 'a, n milk', 'n bread', 'a, n bread'],
-  ['a new entry that the watch has not stored', '', 'a', 'n bread', 'a, n bread'],
+  ['a new entry', undefined, 'a', 'a, n milk'],
   [
-    'a new entry that equals another one and was not stored',
-    '',
-    'a, n milk, n milk',
-    'n milk',
-    'a, n milk, n milk',
+    'a new entry that the watch has stored before, although its response was lost',
+    undefined,
+    'a, n',
+    'a, n milk',
   ],
-  ['a changed entry that the watch has stored', 'a', 'n milk', 'n bread', 'n bread'],
-  ['an entry that was deleted on the watch', 'a', 'w', 'n bread', 'w, n bread'],
-])(
-  'creates no duplicate after a failed attempt: %s',
-  async (_, original, currentList, secondAttempt, result) => {
-    void list.read();
-    await respond();
-    const draft = new EntryDraft(list, original ? list.createEntry(list.value?.[0] as Item) : undefined);
-    if (currentList.includes('n milk, n milk')) watchItems = parseItems('a, n milk');
-    const first = draft.save(() => parseItems('n milk')[0] as Item);
-    await respond();
-    rejectsRequests = true;
-    await respond();
-    rejectsRequests = false;
-    await respond();
-    expect(await first).toBe(false);
-
-    watchItems = parseItems(currentList);
-    void draft.save(() => parseItems(secondAttempt)[0] as Item);
-    await respond(2);
-    expect(formatItems(watchItems)).toBe(result);
-  },
-);
+  ['an edited entry', 0, 'b, a', 'b, n milk'],
+  [
+    'an edited entry that the watch has stored before, although its response was lost',
+    0,
+    'n, b',
+    'n milk, b',
+  ],
+  ['an edited entry that was deleted on the watch', 0, 'b', 'b, n milk'],
+])('saves %s', async (_, editedIndex, currentList, result) => {
+  void list.read();
+  await respond();
+  const editedItem = editedIndex === undefined ? undefined : list.value?.[editedIndex];
+  watchItems = parseItems(currentList);
+  const newItem = { id: 'n', text: 'milk' };
+  const saved = list.saveEntry(newItem, editedItem, (items) => [...items, newItem]);
+  await respond(2);
+  expect([await saved, formatItems(watchItems)]).toEqual([true, result]);
+});
 
 it.each([['["a"]'], [['a']], [undefined], [null], ['null']])('parses the response %j as a list', (form) => {
   expect(parseList(form as never)).toEqual(JSON.stringify(form ?? null).includes('a') ? ['a'] : []);

@@ -1,47 +1,29 @@
 import { Strings } from '../i18n/lookup';
 import type { TranslationKey } from '../i18n/registers';
-import { isDeepEqual } from '../platform/isDeepEqual';
 import { type MaybeJson, parseMaybeJson } from '../platform/native/nativeResults';
 import { showToast } from '../platform/showToast';
 import { WatchSetting, type WatchSettingOptions } from './WatchSetting';
 
-interface WatchListOptions<Item>
-  extends Omit<WatchSettingOptions<Item[]>, 'writeErrorKey' | 'canChangeOnWatch'> {
+interface WatchListOptions<Item> extends Omit<WatchSettingOptions<Item[]>, 'writeErrorKey'> {
   mac: string;
   writeErrorKey?: TranslationKey;
   /** Returns what identifies an entry: its ID, or its content if the IDs are only positions. */
-  getId: (item: Item) => unknown;
-  /** Returns what distinguishes entries with the same ID. */
-  getText?: (item: Item) => unknown;
-}
-
-/** An entry, with the list in which it was shown. That list may be outdated by now. */
-export interface ListEntry<Item> {
-  snapshot: readonly Item[];
-  index: number;
+  getKey: (item: Item) => string;
 }
 
 /**
- * A list on the watch, e.g. of contacts or alarms. The watch accepts only complete lists, and the user can also change
- * them on the watch. So each change starts from the current list on the watch, and finds the entry there by its earlier
- * content.
+ * A list on the watch, e.g. of contacts or alarms. Each change starts from the current list on the watch, and finds the
+ * entry there by its key. Entries with the same key are told apart by their order.
  */
 export class WatchList<Item extends object> extends WatchSetting<Item[]> {
-  private readonly getId: (item: Item) => unknown;
-  private readonly getText: (item: Item) => unknown;
+  private readonly getKey: (item: Item) => string;
 
-  constructor({ getId, getText = () => '', ...options }: WatchListOptions<Item>) {
-    super({
-      writeErrorKey: 'sync_alarm_fail',
-      readErrorKey: 'sync_alarm_fail',
-      ...options,
-      canChangeOnWatch: true,
-    });
-    this.getId = getId;
-    this.getText = getText;
+  constructor({ getKey, ...options }: WatchListOptions<Item>) {
+    super({ writeErrorKey: 'sync_alarm_fail', readErrorKey: 'sync_alarm_fail', ...options });
+    this.getKey = getKey;
   }
 
-  /** Changes the list. `createNewItems` may return an error message instead of a list, e.g. if the list is full. */
+  /** Changes the list. `createNewItems` may return an error message instead of a list. */
   override async change(createNewItems: (items: Item[]) => Item[] | string): Promise<boolean> {
     let errorMessage: string | undefined;
     const isSaved = await super.change((items) => {
@@ -53,45 +35,41 @@ export class WatchList<Item extends object> extends WatchSetting<Item[]> {
     return isSaved && !errorMessage;
   }
 
-  /** Changes an entry in the current list. If `createNewItem` returns undefined, the entry is deleted. */
-  changeEntry(
-    entry: ListEntry<Item>,
-    createNewItem: (currentItem: Item) => Item | undefined,
-  ): Promise<boolean> {
+  /** Changes an entry that the screen shows. If `createNewItem` returns undefined, the entry is deleted. */
+  changeEntry(shownItem: Item, createNewItem: (currentItem: Item) => Item | undefined): Promise<boolean> {
+    const findCurrentItem = this.createFinder(shownItem);
     return this.change((items) => {
-      const currentItem = this.findCurrentItem(items, entry);
+      const currentItem = findCurrentItem(items);
       return currentItem
-        ? items.flatMap((item) => (item === currentItem ? (createNewItem(currentItem) ?? []) : item))
+        ? items.flatMap((item) => (item === currentItem ? (createNewItem(item) ?? []) : item))
         : Strings('entry_is_gone');
     });
   }
 
-  /** Creates an entry for an item that the screen shows. The item may be from an earlier list with the same content. */
-  createEntry(item: Item): ListEntry<Item> {
-    const snapshot = this.shownValue ?? [];
-    const index = snapshot.includes(item)
-      ? snapshot.indexOf(item)
-      : snapshot.findIndex((shownItem) => isDeepEqual(shownItem, item));
-    return index < 0 ? { snapshot: [item], index: 0 } : { snapshot, index };
+  /**
+   * Saves an entry from an editor. It replaces the entry that the user has edited, or otherwise an entry with the same
+   * key. So the user can save it again if the watch has stored it, but its response was lost. If the watch has neither,
+   * `addItem` returns the list with the new entry, or an error message.
+   */
+  saveEntry(
+    newItem: Item,
+    editedItem: Item | undefined,
+    addItem: (items: Item[]) => Item[] | string,
+  ): Promise<boolean> {
+    const findEditedItem = editedItem ? this.createFinder(editedItem) : () => undefined;
+    const findSavedItem = this.createFinder(newItem);
+    return this.change((items) => {
+      const currentItem = findEditedItem(items) ?? findSavedItem(items);
+      return currentItem ? items.map((item) => (item === currentItem ? newItem : item)) : addItem(items);
+    });
   }
 
-  /** Finds the entry in a newer list. An ID is enough if only one entry has it. */
-  findCurrentItem(items: readonly Item[], entry: ListEntry<Item>): Item | undefined {
-    const { snapshot, index } = entry;
-    const hasSameId = (item: Item) => this.getId(item) === this.getId(snapshot[index] as Item);
-    const [firstMatch, ...otherMatches] = items.filter(hasSameId);
-    if (otherMatches.length === 0 && snapshot.filter(hasSameId).length === 1) return firstMatch;
-    // Equal entries differ only in their order. So return the one with the same number of equal entries before it.
-    const equalItemsBefore = this.findEqualItems(snapshot.slice(0, index), entry);
-    return this.findEqualItems(items, entry)[equalItemsBefore.length];
-  }
-
-  /** Returns the items that differ from the entry only in their position. */
-  findEqualItems(items: readonly Item[], { snapshot, index }: ListEntry<Item>): Item[] {
-    const entryItem = snapshot[index] as Item;
-    return items.filter(
-      (item) => this.getId(item) === this.getId(entryItem) && this.getText(item) === this.getText(entryItem),
-    );
+  /** Returns a function that finds an entry of the shown list in a newer list. */
+  createFinder(shownItem: Item): (items: readonly Item[]) => Item | undefined {
+    const findItemsWithSameKey = (items: readonly Item[] = []) =>
+      items.filter((item) => this.getKey(item) === this.getKey(shownItem));
+    const position = Math.max(0, findItemsWithSameKey(this.value).indexOf(shownItem));
+    return (items) => findItemsWithSameKey(items)[position];
   }
 }
 

@@ -128,7 +128,7 @@ export class HomeScreen extends HomeScreenBase implements homeServices.HomeServi
     this.connectionObserver._devicePresenceLister();
     this.nativeEventHandler._onConnectEventEmitter();
     this.watchSettingsSync._onWatchConfigChangeListener();
-    this.watchSettingsSync.listenForSwitchChanges();
+    this.watchSettingsSync.listenForAddedWatches();
     this.notificationAccess.addListeners();
     this.backgroundTasks._initEpoPresence();
   }

@@ -8,7 +8,6 @@ export const Device_Icon = 'DeviceICon';
 export const BACKGROUND = 'BACKGROUND';
 export const MSGTOGGLE = 'MSGTOGGLE';
 export const NOTICE_GUIDE = 'NOTICEGUIDE';
-export const WATCH_SWITCHES = 'WATCHSWITCHES';
 export const NOTIFICATIONVALUE = 'NOTIFICATIONVALUE';
 export const SPORT_PHONE = 'SPORTPHONE';
 export const DIAL = 'DIAL';

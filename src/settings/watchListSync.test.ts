@@ -323,6 +323,12 @@ it.each(Object.keys(listSetups).flatMap((name) => [1, 2].map((seed) => [name, se
       expectedByMac.set(mac, []);
     }
     let { mac, navigation, openedList } = await openList(random.pick(watches).mac);
+    const reopenList = async (nextMac: string) => {
+      openedList.screen.onUnmount();
+      ({ mac, navigation, openedList } = await openList(nextMac));
+    };
+    /** The editor for all pages of cards replaces those that are added on the watch while it's open. */
+    const reopenCards = () => (name === 'cards' ? reopenList(mac) : undefined);
     const pickUnusedLabel = () =>
       random.pick(list.labels.filter((label) => ![...expectedByMac.values()].flat().includes(label)));
 
@@ -330,8 +336,7 @@ it.each(Object.keys(listSetups).flatMap((name) => [1, 2].map((seed) => [name, se
       const expectedLabels = expectedByMac.get(mac) as string[];
       const action = random.nextInt(7);
       if (action === 0) {
-        openedList.screen.onUnmount();
-        ({ mac, navigation, openedList } = await openList(random.pick(watches).mac));
+        await reopenList(random.pick(watches).mac);
         continue;
       }
       const hasSpace = expectedLabels.length < 3;
@@ -339,12 +344,14 @@ it.each(Object.keys(listSetups).flatMap((name) => [1, 2].map((seed) => [name, se
         const label = pickUnusedLabel();
         expectedLabels.push(label);
         await changeOnWatch(mac, (entries) => [...entries, list.createEntry(label)]);
+        await reopenCards();
         continue;
       }
       if (action === 2 && expectedLabels.length > 0) {
         const removedIndex = random.nextInt(expectedLabels.length);
         expectedLabels.splice(removedIndex, 1);
         await changeOnWatch(mac, (entries) => entries.filter((_, index) => index !== removedIndex));
+        await reopenCards();
         continue;
       }
 

@@ -91,6 +91,7 @@ describe('an alert', () => {
 });
 
 it('reads and writes the setting on the connected watch if the screen was opened without a MAC address', async () => {
+  jest.spyOn(watch, 'getParamSetting').mockResolvedValue(['01', '01']);
   const screen = openScreen(MONITORS.heartRate, { mac: undefined });
   screen._onToggleChange(false);
   await waitForUpdates();

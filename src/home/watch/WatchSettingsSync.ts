@@ -11,8 +11,7 @@ import { Iot } from '../../platform/native/Iot';
 import type { FemaleCycleConfig } from '../../platform/native/watchLists';
 import { phone } from '../../platform/phone';
 import { DEFAULT_TIMEOUT_MS, withTimeout } from '../../platform/withTimeout';
-import { markWatchAsAdded, saveSwitch, sendMissingSwitches } from '../../settings/switches/storedSwitches';
-import { parseSwitchEvent } from '../../settings/switches/watchSwitches';
+import { sendUserSwitches } from '../../settings/switches/sendUserSwitches';
 import type { HomeScreenBase } from '../HomeScreenBase';
 import type { HomeServices } from '../HomeServices';
 
@@ -83,26 +82,17 @@ export class WatchSettingsSync {
 
   // Switches
 
-  /** Call after every connection. Sends the user's switches that the watch doesn't have yet. */
-  async _onSetUserConfig(mac: string): Promise<void> {
-    const { loginInfo } = this.homeScreen;
-    if (!loginInfo) return;
-    if (phone.os === 'android') void new DeviceUtil()._onSetMsgSwitch(mac);
-    await sendMissingSwitches(mac, String(loginInfo.userVO.userId));
+  /** Call after every connection. Sends the selection of apps whose notifications the watch shows. */
+  _onSetUserConfig(mac: string): void {
+    if (this.homeScreen.loginInfo && phone.os === 'android') void new DeviceUtil()._onSetMsgSwitch(mac);
   }
 
-  /** Saves switches that the user changes on the watch, and sends all of them to a watch that was added. */
-  listenForSwitchChanges(): void {
+  /** Sends the user's switches to each watch that is added, or added again after a reset. */
+  listenForAddedWatches(): void {
     const { homeScreen } = this;
-    homeScreen.listen('DeviceBaseEvent', (deviceEvent) => {
-      const changedSwitch = parseSwitchEvent(deviceEvent);
-      const { currentMac } = ConnectDevicePresence.getInstance();
-      if (changedSwitch && currentMac) void saveSwitch(currentMac, changedSwitch.name, changedSwitch.isOn);
-    });
-    homeScreen.listen('AddDeviceFinish', async ({ mac, isConnected }) => {
-      if (!isConnected) return;
-      await markWatchAsAdded(mac);
-      await this._onSetUserConfig(mac);
+    homeScreen.listen('AddDeviceFinish', ({ mac, isConnected }) => {
+      const { loginInfo } = homeScreen;
+      if (isConnected && loginInfo) void sendUserSwitches(mac, String(loginInfo.userVO.userId));
     });
   }
 

@@ -46,7 +46,7 @@ export class ContactsListScreen extends ScreenModel<ContactsListState> {
       writeValue: (contacts) => Iot.devicesManager.setContacts(mac, contacts),
       showValue: (contactsList) => this.updateStateAndHeader({ contactsList }),
       readErrorKey: 'getContactsError',
-      getId: getContactKey,
+      getKey: getContactKey,
     });
   }
 

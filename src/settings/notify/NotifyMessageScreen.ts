@@ -54,7 +54,6 @@ export class NotifyMessageScreen extends ScreenModel<NotifyMessageState> {
     this.areSwitchesInitialized = pairInfo.isPaired;
     this.setting = new WatchSetting({
       mac,
-      canChangeOnWatch: true,
       showValue: (listData) => this.setState({ listData }),
       readValue: async () => this.applySwitchTable(await this.requestSwitchTable()),
       writeValue: (items) => Iot.devicesManager.setMsgSwitch(mac, encodeSwitchTable(items), true),

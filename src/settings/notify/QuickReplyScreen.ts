@@ -2,8 +2,7 @@ import type { ScreenNavigation } from '../../app/navigation/types';
 import { runWithLoading } from '../../app/widgets/runWithLoading';
 import { SwipeGroup } from '../../app/widgets/SwipeGroup';
 import { toastShort } from '../../app/widgets/toast';
-import { EntryDraft } from '../../device/EntryDraft';
-import { type ListEntry, parseList, WatchList } from '../../device/WatchList';
+import { parseList, WatchList } from '../../device/WatchList';
 import { Strings } from '../../i18n/lookup';
 import { Iot } from '../../platform/native/Iot';
 import type { QuickReplyRecord } from '../../platform/native/watchLists';
@@ -50,8 +49,7 @@ export class QuickReplyScreen extends ScreenModel<QuickReplyState> {
           mac,
           replies.map(({ id, replyMsg }) => ({ id, replyMsg })),
         ),
-      getId: ({ id }) => id,
-      getText: ({ replyMsg }) => replyMsg,
+      getKey: ({ replyMsg }) => replyMsg,
       showValue: (replyDataList) => {
         this.setState({ replyDataList });
         StorageUtils.getInstance()._sava(QUICKREPLYCONFIGS, replyDataList);
@@ -77,39 +75,30 @@ export class QuickReplyScreen extends ScreenModel<QuickReplyState> {
         id,
         replyMsg: '',
         title: Strings('add_quick_reply'),
-        createQuickReplyCallback: this.createSaveCallback(new EntryDraft(this.watchList)),
+        createQuickReplyCallback: (newReply) => this.saveReply(newReply),
       });
     }
   };
 
-  editReply = (reply: QuickReplyRecord): void => {
-    const entry = this.watchList.createEntry(reply);
+  editReply = (reply: QuickReplyRecord): void =>
     this.navigation.navigate('createNewQuickReply', {
       isCreate: false,
       ...reply,
       title: Strings('edit_quick_reply'),
-      updateQuickReplyCallback: this.createSaveCallback(new EntryDraft(this.watchList, entry)),
-      deleteQuickReplyCallback: () => this.deleteEntry(entry),
+      updateQuickReplyCallback: (editedReply) => this.saveReply(editedReply, reply),
+      deleteQuickReplyCallback: () => this.onDelete(reply),
     });
-  };
 
-  onDelete = (reply: QuickReplyRecord): void => this.deleteEntry(this.watchList.createEntry(reply));
+  onDelete = (reply: QuickReplyRecord): void =>
+    void runWithLoading(this, () => this.watchList.changeEntry(reply, () => undefined));
 
-  private deleteEntry(entry: ListEntry<QuickReplyRecord>): void {
-    void runWithLoading(this, () => this.watchList.changeEntry(entry, () => undefined));
+  private saveReply(newReply: QuickReplyRecord, editedReply?: QuickReplyRecord): Promise<boolean> {
+    return this.watchList.saveEntry(newReply, editedReply, (replies) => {
+      // Another reply may have taken the ID while this one was being written.
+      const id = _getIdleId(replies);
+      return id < 0 ? Strings('quick_reply_exceed_hint') : [...replies, { ...newReply, id }];
+    });
   }
-
-  /**
-   * Returns the callback that saves a reply. It selects the ID only when it's called, because another reply may have
-   * taken a free one while this one was being written.
-   */
-  private readonly createSaveCallback =
-    (draft: EntryDraft<QuickReplyRecord>) =>
-    ({ replyMsg }: QuickReplyRecord) =>
-      draft.save((currentReply, replies) => {
-        const id = currentReply?.id ?? _getIdleId(replies);
-        return id < 0 ? Strings('quick_reply_exceed_hint') : { id, replyMsg };
-      });
 }
 
 /** Returns the first free ID, or -1 if there is none. */

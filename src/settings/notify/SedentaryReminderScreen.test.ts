@@ -86,7 +86,7 @@ it('shows an error if a change is invalid or rejected', async () => {
   screen.setBreakEnabled(false);
   await advanceTime(500);
   expect(toasts.at(-1)).toBe('Other errors');
-  expect(screen.state.reminder).toEqual({ ...expectedReminder, hasBreak: false });
+  expect(screen.state.reminder).toEqual(expectedReminder);
 });
 
 it('shows the value of the previous screen if reading fails', async () => {
@@ -167,52 +167,6 @@ it('keeps what is shown and saved if the watch returns an empty list', async () 
   reopened.screen.onUnmount();
   expect(reopened.detectionCallback).not.toHaveBeenCalled();
   expect(DataCache.getInstance().drinkWaterReminderCache).toMatchObject({ open: '01', times: 90 });
-});
-
-it('sends a rejected change again with the next one', async () => {
-  const { screen } = await openReminder();
-  screen._onToggleChange(true);
-  await advanceTime(500);
-  pressControl('Phone settings', 'Command that fails', 'sendSedenWaterReminder');
-  screen._distancePickScroll('1.5');
-  await advanceTime(500);
-  pressControl('Phone settings', 'Command that fails', 'none');
-  screen.setBreakEnabled(false);
-  await advanceTime(500);
-  expect([screen.state.reminder.intervalMinutes, await getWatchSetting()]).toEqual([
-    90,
-    ['01', '5a', '0', '0'],
-  ]);
-});
-
-/** Selects an interval of 90 minutes, and reopens the screen before a slow watch has received it. */
-async function changeAndReopen() {
-  const { screen } = await openReminder();
-  screen._onToggleChange(true);
-  await advanceTime(500);
-  pressControl('Phone settings', 'Response delay (ms)', '1000');
-  screen._distancePickScroll('1.5');
-  screen.onUnmount();
-  return (await openReminder()).screen;
-}
-
-it('keeps showing a new interval while a slow watch is still receiving it', async () => {
-  const reopenedScreen = await changeAndReopen();
-  await advanceTime(10_000);
-  pressControl('Phone settings', 'Response delay (ms)', '0');
-  expect([reopenedScreen.state.reminder.intervalMinutes, (await getWatchSetting())[1]]).toEqual([90, '5a']);
-});
-
-it('keeps changes made before and after the screen was reopened', async () => {
-  const reopenedScreen = await changeAndReopen();
-  reopenedScreen.setBreakEnabled(false);
-  expect(reopenedScreen.state.reminder.hasBreak).toBe(false);
-  await advanceTime(10_000);
-  pressControl('Phone settings', 'Response delay (ms)', '0');
-  expect([reopenedScreen.state.reminder, await getWatchSetting()]).toEqual([
-    expect.objectContaining({ intervalMinutes: 90, hasBreak: false }),
-    ['01', '5a', '0', '0'],
-  ]);
 });
 
 it('sends a change without waiting for another watch', async () => {

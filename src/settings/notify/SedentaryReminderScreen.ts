@@ -5,7 +5,6 @@ import type { HealthMonitorType } from '../../device/enumerations';
 import { type ReminderName, reminderTypes } from '../../device/reminders';
 import { WatchSetting } from '../../device/WatchSetting';
 import { Strings } from '../../i18n/lookup';
-import type { ReminderSetting } from '../../platform/cache/recordTypes';
 import { Iot } from '../../platform/native/Iot';
 import { parseMaybeJson } from '../../platform/native/nativeResults';
 import { ScreenModel } from '../../platform/ScreenModel';
@@ -42,21 +41,9 @@ export interface SedentaryState {
   picker?: 'interval' | 'startTime' | 'endTime';
 }
 
-/**
- * For each reminder of a watch, a promise that settles when its latest change has been sent, even if the screen was
- * closed right away.
- */
-const lastChangePromises: Record<string, Promise<void>> = {};
-
 /** Sets when the watch reminds the user to stand up or to drink. */
 export class SedentaryReminderScreen extends ScreenModel<SedentaryState> {
   private readonly setting: WatchSetting<Reminder>;
-  /** Changes that the watch has rejected. They stay on the screen, and are sent again with the next change. */
-  private failedChanges: Partial<Reminder> = {};
-  /** Whether the watch has responded, or the user has changed something. */
-  private isReminderKnown = false;
-  /** Settles when the watch has received the last change of an earlier instance of this screen. */
-  private readonly previousChangePromise: Promise<void>;
 
   constructor(private readonly navigation: ScreenNavigation<SedentaryParams>) {
     const { mac, type, toggle, userId } = navigation.params;
@@ -67,39 +54,20 @@ export class SedentaryReminderScreen extends ScreenModel<SedentaryState> {
       isOn: toggle,
     };
     super({ reminder });
-    this.previousChangePromise = lastChangePromises[mac + type] ?? Promise.resolve();
     this.setting = new WatchSetting({
       mac,
       value: reminder,
-      canChangeOnWatch: true,
       showValue: (reminder) => this.setState({ reminder }),
       readValue: () => this._getDeviceConfig(),
-      writeValue: (reminder) => {
-        // The phone's copy has the previous values, because the reminder has just been read again.
-        this.saveReminder(reminder);
-        const { isOn, intervalMinutes } = reminder;
-        return Iot.devicesManager.sendSedenWaterReminder(
-          mac,
-          type,
-          isOn,
-          String(intervalMinutes),
-          encodeBreak(reminder),
-        );
-      },
+      writeValue: (reminder) => this.sendReminder(reminder),
       writeErrorKey: 'device_gallery_error',
       disconnectedKey: 'device_is_not_connected',
       readErrorKey: 'sync_alarm_fail',
-      keepsFailedChanges: true,
     });
   }
 
   override onMount(): void {
-    void this.previousChangePromise.then(() => this.setting.read());
-  }
-
-  override onUnmount(): void {
-    if (this.isReminderKnown) this.notifyPreviousScreen();
-    super.onUnmount();
+    void this.setting.read();
   }
 
   /** Switches the reminder on or off. */
@@ -130,49 +98,39 @@ export class SedentaryReminderScreen extends ScreenModel<SedentaryState> {
   }
 
   private updateReminder(changes: Partial<Reminder>): void {
-    this.isReminderKnown = true;
-    const changedReminder = { ...this.state.reminder, ...changes };
-    this.saveReminder(changedReminder);
-    this.setState({ reminder: changedReminder });
-    const { mac, type } = this.navigation.params;
-    lastChangePromises[mac + type] = this.sendChanges(changes);
+    void this.setting
+      .change((reminder) => ({ ...reminder, ...changes }))
+      .then(() => this.notifyPreviousScreen(this.setting.value?.isOn));
   }
 
-  private async sendChanges(changes: Partial<Reminder>): Promise<void> {
-    await this.previousChangePromise;
-    const isSaved = await this.setting.change((reminder) => ({ ...reminder, ...changes }));
-    this.failedChanges = isSaved ? {} : { ...this.failedChanges, ...changes };
-    if (isSaved) this.notifyPreviousScreen();
-  }
-
-  /** Reads the reminder from the watch, and saves it on the phone. Without a response, nothing changes. */
+  /** Reads the reminder from the watch, and saves it on the phone. An empty response changes nothing. */
   private async _getDeviceConfig(): Promise<Reminder> {
     const response = parseMaybeJson(await Iot.devicesManager.getParamSetting(this.navigation.params.type));
-    const shownReminder = this.state.reminder;
-    if (!response?.length) return shownReminder;
-    this.isReminderKnown = true;
-    const [open = '', times = '', startTime = '', endTime = ''] = response;
-    // A reminder that is off doesn't report its break.
-    if (open !== '00') this.saveSetting({ open, times, startTime, endTime });
-    return { ...applyWatchResponse(shownReminder, response), ...this.failedChanges };
+    const reminder = applyWatchResponse(this.state.reminder, response ?? []);
+    if (response?.length) this.notifyPreviousScreen(reminder.isOn);
+    // A reminder that is off doesn't report its interval and its break. The phone keeps the previous ones.
+    if (reminder.isOn) this.saveReminder(reminder);
+    return reminder;
   }
 
+  private async sendReminder(reminder: Reminder): Promise<void> {
+    const { mac, type } = this.navigation.params;
+    const { isOn, intervalMinutes } = reminder;
+    const lunchBreak = encodeBreak(reminder);
+    await Iot.devicesManager.sendSedenWaterReminder(mac, type, isOn, String(intervalMinutes), lunchBreak);
+    this.saveReminder(reminder);
+  }
+
+  /** Saves the reminder on the phone. */
   private saveReminder(reminder: Reminder): void {
+    const { mac, userId, type } = this.navigation.params;
     const open = reminder.isOn ? '01' : '00';
-    this.saveSetting({ open, times: reminder.intervalMinutes, ...encodeBreak(reminder) });
+    const times = reminder.intervalMinutes;
+    reminderTypes[type].saveSetting({ open, times, ...encodeBreak(reminder), mac, userId });
   }
 
-  /** Saves the setting on the phone. */
-  private saveSetting(setting: ReminderSetting): void {
-    const { mac, userId } = this.navigation.params;
-    this.reminderConfig.saveSetting({ ...setting, mac, userId });
-  }
-
-  private notifyPreviousScreen(): void {
-    this.navigation.params.detectionCallback?.(this.state.reminder.isOn, this.reminderConfig.monitorType);
-  }
-
-  private get reminderConfig() {
-    return reminderTypes[this.navigation.params.type];
+  private notifyPreviousScreen(isOn = false): void {
+    const { type, detectionCallback } = this.navigation.params;
+    detectionCallback?.(isOn, reminderTypes[type].monitorType);
   }
 }

@@ -8,7 +8,6 @@ import type { Clock } from '../../platform/clock';
 import { Iot } from '../../platform/native/Iot';
 import { ScreenModel } from '../../platform/ScreenModel';
 import { parseSwitchResponse } from './parseSwitchResponse';
-import { discardPendingSwitch, saveAcceptedSwitch, savePendingSwitch } from './storedSwitches';
 import { getWatchSwitch, parseSwitchEvent, type SwitchName } from './watchSwitches';
 
 export interface SwitchParams {
@@ -41,8 +40,6 @@ export async function openSwitchScreen(
 /** Shows a watch setting that is either on or off. */
 export class SwitchScreen extends ScreenModel<{ isOn: boolean }> {
   private readonly setting: WatchSetting<boolean>;
-  /** Value that was set on the watch after the user's last change. */
-  private valueSetOnWatch: boolean | undefined;
 
   constructor(
     private readonly params: SwitchParams,
@@ -55,26 +52,21 @@ export class SwitchScreen extends ScreenModel<{ isOn: boolean }> {
       mac,
       value: toggle,
       showValue: (isOn) => this.setState({ isOn }),
-      writeValue: (isOn) => {
+      writeValue: async (isOn) => {
+        await writeValue(mac, isOn);
         // Watches that the user adds later will get this setting, too.
         if (configKey) Iot.devicesManager.updateUserConfig(configKey, isOn, userId).catch(() => {});
-        return writeValue(mac, isOn);
       },
       responseCount,
       writeErrorKey: errorKey,
-      keepsFailedChanges: true,
     });
   }
 
   override onMount(): void {
     const { mac, type, toggle } = this.params;
-    // The user now sees the watch's own value. A change that the watch has rejected before must not replace it later.
-    void discardPendingSwitch(mac, type, toggle);
     this.listen('DeviceBaseEvent', (event) => {
       const reportedSwitch = parseSwitchEvent(event);
-      if (reportedSwitch?.name !== type) return;
-      this.valueSetOnWatch = reportedSwitch.isOn;
-      this.setting.handleChangeOnWatch(reportedSwitch.isOn);
+      if (reportedSwitch?.name === type) this.setting.handleChangeOnWatch(reportedSwitch.isOn);
     });
     if (type !== WatchSettings.incall_remind) return;
     void listenForCalls();
@@ -82,12 +74,5 @@ export class SwitchScreen extends ScreenModel<{ isOn: boolean }> {
     Iot.devicesManager.setCallRemind(mac, toggle).catch(() => toastShort(Strings('openCallReminderError')));
   }
 
-  readonly changeSwitch = async (isOn: boolean): Promise<void> => {
-    const { mac, type } = this.params;
-    this.valueSetOnWatch = undefined;
-    void savePendingSwitch(mac, type, isOn);
-    const isSaved = await this.setting.change(() => isOn);
-    if (isSaved) await saveAcceptedSwitch(mac, type, isOn);
-    else if (this.valueSetOnWatch !== undefined) this.setting.handleChangeOnWatch(this.valueSetOnWatch);
-  };
+  readonly changeSwitch = (isOn: boolean): Promise<boolean> => this.setting.change(() => isOn);
 }

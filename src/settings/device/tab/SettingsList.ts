@@ -7,7 +7,6 @@ import { Strings } from '../../../i18n/lookup';
 import { Iot } from '../../../platform/native/Iot';
 import { phone } from '../../../platform/phone';
 import { DEFAULT_TIMEOUT_MS, withTimeout } from '../../../platform/withTimeout';
-import { markWatchAsReset } from '../../switches/storedSwitches';
 import { createRowContext, openSetting } from '../settingRow';
 import type { DeviceScreenBase } from './DeviceScreenBase';
 import type { DeviceTabServices } from './DeviceTabServices';
@@ -39,7 +38,6 @@ export class SettingsList {
     if (!(await checkWatchConnection(dialogWatch.mac))) return;
     try {
       await withTimeout(DEFAULT_TIMEOUT_MS, Iot.devicesManager.resetDevice(dialogWatch.mac));
-      void markWatchAsReset(dialogWatch.mac);
       toastShort(Strings('restore_factory'));
     } catch (error) {
       deviceScreen.log(`the watch could not be reset: ${(error as Error).message}`);

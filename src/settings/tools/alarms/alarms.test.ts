@@ -8,9 +8,7 @@ import {
   resetWatches,
   WATCH,
 } from '../../../device/testing';
-import { appEvents } from '../../../platform/events';
 import { Iot } from '../../../platform/native/Iot';
-import { setAppState } from '../../../platform/testing';
 import { AlarmListScreen } from './AlarmListScreen';
 import { type AlarmListItem, parseAlarms } from './alarms';
 import { type CreateNewAlarmParams, CreateNewAlarmScreen } from './CreateNewAlarmScreen';
@@ -77,38 +75,6 @@ it('shows a one-time alarm as off after it has rung', async () => {
   expect(dismissWatchNotice()).toBe('Tea');
   const reopenedList = await openAlarms();
   expect(reopenedList.screen.state.alarmDataList?.[1]).toMatchObject({ ...tea, isOpen: false });
-});
-
-it.each([
-  [
-    'the user returns to the app',
-    () => {
-      setAppState('background');
-      setAppState('active');
-    },
-  ],
-  ['the watch connects', () => appEvents.emit('ConnectEvent', { mac: WATCH.mac, connected: true })],
-])('reads the open list again when %s', async (_, triggerRefresh) => {
-  const { screen, getAlarm } = await openAlarms();
-  const rungAlarm = {
-    time: '07:00',
-    id: '',
-    switcher: false,
-    repeatPriod: '0000000',
-    reserved: '',
-    label: '',
-  };
-  await Iot.devicesManager.setAlarmClock(WATCH.mac, [rungAlarm]);
-  expect(getAlarm(0).isOpen).toBe(true);
-  triggerRefresh();
-  expect(screen.state.loading).toBe(false);
-  await advanceTime(1000);
-  expect(getAlarm(0).isOpen).toBe(false);
-
-  pressControl('Phone settings', 'Command that fails', 'getAlarmClock');
-  triggerRefresh();
-  await advanceTime(1000);
-  expect([screen.state.alarmDataList?.length, toasts]).toEqual([1, []]);
 });
 
 it('keeps an alarm off that rang while the list was open', async () => {

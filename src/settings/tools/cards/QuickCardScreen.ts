@@ -1,7 +1,6 @@
 import type { ScreenNavigation } from '../../../app/navigation/types';
 import { runWithLoading } from '../../../app/widgets/runWithLoading';
 import type { LoginInfo } from '../../../cloud/loginInfo';
-import { EntryDraft } from '../../../device/EntryDraft';
 import { parseList, WatchList } from '../../../device/WatchList';
 import { Strings } from '../../../i18n/lookup';
 import { Iot } from '../../../platform/native/Iot';
@@ -40,8 +39,8 @@ export class QuickCardScreen extends ScreenModel<QuickCardState> {
       mac,
       readValue: async () => parsePages(parseList(await Iot.devicesManager.getQuickCardList(mac))),
       writeValue: (pages) => Iot.devicesManager.setQuickCardList(mac, encodePages(pages)),
-      getId: getPageContentKey,
-      showValue: (cardDataLists) => this.setState({ cardDataLists }),
+      getKey: getPageContentKey,
+      showValue: (pages) => this.setState({ cardDataLists: renumberPages(pages) }),
     });
   }
 
@@ -55,15 +54,12 @@ export class QuickCardScreen extends ScreenModel<QuickCardState> {
   /** Opens the editor for one page. */
   _onClickQuickCardDetail = (page: QuickCardPage): void => {
     const { loginInfo } = this.navigation.params;
-    const draft = new EntryDraft(this.watchList, this.watchList.createEntry(page));
     this.navigation.navigate('quickCardDetailScreen', {
       editCardData: page,
-      updateQuickCardCallback: ({ imageList }) =>
-        draft.save((currentPage, pages) => {
-          if (currentPage) return { ...currentPage, imageList };
-          const id = pages.length;
-          return id < maxQuickCardLength ? { id, key: String(id), imageList } : getCardLimitMessage();
-        }),
+      updateQuickCardCallback: (editedPage) =>
+        this.watchList.saveEntry(editedPage, page, (pages) =>
+          pages.length < maxQuickCardLength ? [...pages, editedPage] : Strings('quick_card_error_tips2'),
+        ),
       loginInfo,
     });
   };
@@ -75,65 +71,10 @@ export class QuickCardScreen extends ScreenModel<QuickCardState> {
   _onClickPushToListEdit = async (): Promise<void> => {
     if (!this.watchList.value && !(await this.readPages())) return;
     const { loginInfo } = this.navigation.params;
-    const originalPages = this.watchList.value ?? [];
-    const deletedPages = new Set<QuickCardPage>();
     this.navigation.navigate('quickCardListEditScreen', {
-      editDataList: originalPages,
-      updateEditCallback: (editedPages) =>
-        this.watchList.change((pages) => this.mergePages(pages, originalPages, editedPages, deletedPages)),
+      editDataList: this.state.cardDataLists,
+      updateEditCallback: (pages) => this.watchList.change(() => [...pages]),
       loginInfo,
     });
   };
-
-  /**
-   * Combines the edited pages with changes that were made on the watch in the meantime: leaves out pages that were
-   * deleted there, and adds new ones.
-   */
-  private mergePages(
-    pages: readonly QuickCardPage[],
-    originalPages: readonly QuickCardPage[],
-    editedPages: readonly QuickCardPage[],
-    deletedPages: Set<QuickCardPage>,
-  ): QuickCardPage[] | string {
-    const currentPageByOriginal = this.findCurrentPages(pages, originalPages, deletedPages);
-    const currentPages = [...currentPageByOriginal.values()];
-    const newPages = editedPages.filter((page) => !originalPages.includes(page));
-    const newContentKeys = newPages.map(getPageContentKey);
-    // A new page may already be on the watch, from an attempt that seemed to fail.
-    const pagesAddedOnWatch = pages.filter(
-      (page) => !currentPages.includes(page) && !newContentKeys.includes(getPageContentKey(page)),
-    );
-    const mergedPages = [
-      ...editedPages.flatMap((page) =>
-        newPages.includes(page) ? page : (currentPageByOriginal.get(page) ?? []),
-      ),
-      ...pagesAddedOnWatch,
-    ];
-    return mergedPages.length > Math.max(maxQuickCardLength, pages.length)
-      ? getCardLimitMessage()
-      : renumberPages(mergedPages);
-  }
-
-  /**
-   * Finds the original pages that are still on the watch, and adds the others to `deletedPages`.
-   *
-   * Pages in `deletedPages` stay deleted, even if a later attempt finds a page with the same cards on the watch: it may
-   * be one of the edited pages, sent by an attempt that seemed to fail.
-   */
-  private findCurrentPages(
-    pages: readonly QuickCardPage[],
-    originalPages: readonly QuickCardPage[],
-    deletedPages: Set<QuickCardPage>,
-  ): Map<QuickCardPage, QuickCardPage> {
-    const currentPageByOriginal = new Map<QuickCardPage, QuickCardPage>();
-    for (const [index, originalPage] of originalPages.entries()) {
-      if (deletedPages.has(originalPage)) continue;
-      const currentPage = this.watchList.findCurrentItem(pages, { snapshot: originalPages, index });
-      if (currentPage) currentPageByOriginal.set(originalPage, currentPage);
-      else deletedPages.add(originalPage);
-    }
-    return currentPageByOriginal;
-  }
 }
-
-const getCardLimitMessage = () => Strings('quick_card_error_tips2');

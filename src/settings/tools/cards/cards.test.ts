@@ -150,26 +150,20 @@ it('shows the previous pages again if the watch rejects a change', async () => {
   expect([toasts, getShownPages()]).toEqual([['Syncing failed'], ['93 0 29 52', '48 36 42 61']]);
 });
 
-it('does not duplicate a page that was deleted on the watch and then created again', async () => {
-  const { screen, getOpenedScreen } = await openPages();
+it('saves the order of the pages, and numbers them again', async () => {
+  const { screen, getOpenedScreen, getShownPages } = await openPages();
   await screen._onClickPushToListEdit();
   const { editDataList = [], updateEditCallback } = getOpenedScreen()[1];
-  const { devicesManager } = Iot;
-  const remainingPage = { id: 0, key: '0', imageList: [{ index: 2, sportId: 0 }] };
-  await devicesManager.setQuickCardList(mac, [remainingPage]);
-
-  const recreatedPage = { ...(editDataList[0] as QuickCardPage), id: 2, key: '2' };
-  const originalWrite = devicesManager.setQuickCardList;
-  jest.spyOn(devicesManager, 'setQuickCardList').mockImplementationOnce(async (...args) => {
-    await originalWrite(...args);
-    throw new Error('no answer');
-  });
-  for (const isSaved of [false, true]) {
-    const savePromise = updateEditCallback([...editDataList, recreatedPage]);
-    await advanceTime(1000);
-    await expect(savePromise).resolves.toBe(isSaved);
-  }
-  expect(await getWatchPages()).toEqual(['93 29 52', '2 0 0 0']);
+  void updateEditCallback([...editDataList].reverse());
+  await advanceTime(1000);
+  expect([await getWatchPages(), getShownPages()]).toEqual([
+    ['48 36 42 61', '93 29 52'],
+    ['48 36 42 61', '93 0 29 52'],
+  ]);
+  expect(screen.state.cardDataLists?.map(({ id, key }) => [id, key])).toEqual([
+    [0, '0'],
+    [1, '1'],
+  ]);
 });
 
 it('does not open the editor if the pages cannot be read', async () => {

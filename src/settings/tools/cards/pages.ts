@@ -78,7 +78,7 @@ function parseSlots(
 
 /** Converts pages to the format of the watch, which leaves out slots that a rectangle covers. */
 export function encodePages(pages: readonly QuickCardPage[]): SentQuickCardPage[] {
-  return pages.map(({ key, id, imageList }) => {
+  return renumberPages(pages).map(({ key, id, imageList }) => {
     const shownSlots = imageList.filter(({ isShow }) => isShow);
     // A card that the app doesn't know may be a rectangle. The page has less space then, so leave out the empty slots
     // at its end.

@@ -48,7 +48,7 @@ export class WorldClockScreen extends ScreenModel<WorldClockState> {
           mac,
           clocks.map(({ id }) => String(id)),
         ),
-      getId: ({ id }) => Number(id),
+      getKey: ({ id }) => String(Number(id)),
       showValue: (clocks) =>
         this.setState({ worldClockList: clocks.filter((clock) => clock.city !== undefined) }),
     });
@@ -71,10 +71,8 @@ export class WorldClockScreen extends ScreenModel<WorldClockState> {
     }
   };
 
-  onDelete = (city: WorldCity): void => {
-    const entry = this.watchList.createEntry(city);
-    void runWithLoading(this, () => this.watchList.changeEntry(entry, () => undefined));
-  };
+  onDelete = (city: WorldCity): void =>
+    void runWithLoading(this, () => this.watchList.changeEntry(city, () => undefined));
 
   /** Adds a city, unless the watch already has it. */
   private readonly _addNewClockCallback = (city: WorldCity): void => {

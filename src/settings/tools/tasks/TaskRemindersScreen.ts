@@ -3,8 +3,7 @@ import { runWithLoading } from '../../../app/widgets/runWithLoading';
 import { SwipeGroup } from '../../../app/widgets/SwipeGroup';
 import { TouchFilter } from '../../../app/widgets/TouchFilter';
 import { toastShort } from '../../../app/widgets/toast';
-import { EntryDraft } from '../../../device/EntryDraft';
-import { type ListEntry, parseList, WatchList } from '../../../device/WatchList';
+import { parseList, WatchList } from '../../../device/WatchList';
 import { Strings } from '../../../i18n/lookup';
 import { ConsoleLog } from '../../../platform/ConsoleLog';
 import { Iot } from '../../../platform/native/Iot';
@@ -51,16 +50,12 @@ export class TaskRemindersScreen extends ScreenModel<TaskRemindersState> {
     const { mac } = navigation.params;
     this.watchList = new WatchList({
       mac,
-      readValue: async () => {
-        const tasks = parseList(await Iot.devicesManager.getTaskReminder(mac)).map(parseTask);
-        for (const { id } of tasks) this.knownIds.add(Number(id));
-        return tasks;
-      },
+      readValue: async () => parseList(await Iot.devicesManager.getTaskReminder(mac)).map(parseTask),
       writeValue: (tasks) => Iot.devicesManager.setTaskReminder(mac, createTaskRecords(tasks)),
       // Several tasks on the watch may have the same ID, or none.
-      getId: ({ id, taskMsg }) => id || taskMsg,
-      getText: ({ taskMsg }) => taskMsg,
+      getKey: ({ id, taskMsg }) => `${id} ${taskMsg}`,
       showValue: (tasks) => {
+        for (const { id } of tasks) this.knownIds.add(Number(id));
         this.setState({ tasks });
         StorageUtils.getInstance()._sava(TASKCONFIGS, tasks);
       },
@@ -79,9 +74,10 @@ export class TaskRemindersScreen extends ScreenModel<TaskRemindersState> {
     if (this.isUnmounted) return;
     if (!hasSpace(this.state.tasks)) toastShort(Strings('task_count_tips'));
     else {
+      const id = _onGetListId(this.knownIds);
       this.navigation.navigate('addNewTaskReminderScreen', {
         title: Strings('create_task_reminder'),
-        createAlarmCallback: this.createSaveCallback(new EntryDraft(this.watchList)),
+        createAlarmCallback: (task) => this.saveTask({ ...task, id }),
       });
     }
   };
@@ -90,10 +86,14 @@ export class TaskRemindersScreen extends ScreenModel<TaskRemindersState> {
     this.navigation.navigate('addNewTaskReminderScreen', {
       title: Strings('edit_task_reminder'),
       alarmItem,
-      updateAlarmCallback: this.createSaveCallback(
-        new EntryDraft(this.watchList, this.watchList.createEntry(alarmItem)),
-      ),
+      updateAlarmCallback: (task) => this.saveTask(task, alarmItem),
     });
+
+  private saveTask(task: TaskReminderItem, editedTask?: TaskReminderItem): Promise<boolean> {
+    return this.watchList.saveEntry(task, editedTask, (tasks) =>
+      hasSpace(tasks) ? removeSurplusTask([...tasks, task]) : Strings('task_count_tips'),
+    );
+  }
 
   /** Marks a task as completed, or as incomplete again. */
   _onPressItem = (task: TaskReminderItem): void => {
@@ -103,43 +103,21 @@ export class TaskRemindersScreen extends ScreenModel<TaskRemindersState> {
       toastShort(Strings('click_too_fast'));
       return;
     }
-    const entry = this.watchList.createEntry(task);
+    const findCurrentTask = this.watchList.createFinder(task);
     const isComplete = !task.isComplete;
-    void runWithLoading(this, () =>
-      this.watchList.change((tasks) => this.setCompleted(tasks, entry, isComplete)),
-    );
+    /** Returns the list with the changed task at its end, or an error message. */
+    const setCompleted = (tasks: TaskReminderItem[]) => {
+      const currentTask = findCurrentTask(tasks);
+      if (!currentTask) return Strings('entry_is_gone');
+      if (!isComplete && !hasSpace(tasks)) return Strings('task_count_tips');
+      const otherTasks = tasks.filter((otherTask) => otherTask !== currentTask);
+      return removeSurplusTask([...otherTasks, { ...currentTask, isComplete }]);
+    };
+    void runWithLoading(this, () => this.watchList.change(setCompleted));
   };
 
-  /** Returns the list with the changed task at its end, or an error message. */
-  private setCompleted(
-    tasks: TaskReminderItem[],
-    entry: ListEntry<TaskReminderItem>,
-    isComplete: boolean,
-  ): TaskReminderItem[] | string {
-    const currentTask = this.watchList.findCurrentItem(tasks, entry);
-    if (!currentTask) return Strings('entry_is_gone');
-    if (currentTask.isComplete === isComplete) return tasks;
-    if (!isComplete && !hasSpace(tasks)) return Strings('task_count_tips');
-    const otherTasks = tasks.filter((task) => task !== currentTask);
-    return removeSurplusTask([...otherTasks, { ...currentTask, isComplete }]);
-  }
-
-  onDelete = (task: TaskReminderItem): void => {
-    const entry = this.watchList.createEntry(task);
-    void runWithLoading(this, () => this.watchList.changeEntry(entry, () => undefined));
-  };
-
-  /**
-   * Returns the callback that saves a task. It keeps the current value of `isComplete`, because the user may have
-   * completed the task on the watch in the meantime.
-   */
-  private readonly createSaveCallback = (draft: EntryDraft<TaskReminderItem>) => (item: TaskReminderItem) =>
-    draft.save((currentTask, tasks) => {
-      if (currentTask) return { ...item, id: currentTask.id, isComplete: currentTask.isComplete };
-      if (!item.isComplete && !hasSpace(tasks)) return Strings('task_count_tips');
-      const usedIds = new Set([...this.knownIds, ...tasks.map(({ id }) => Number(id))]);
-      return { ...item, id: _onGetListId(usedIds) };
-    }, removeSurplusTask);
+  onDelete = (task: TaskReminderItem): void =>
+    void runWithLoading(this, () => this.watchList.changeEntry(task, () => undefined));
 }
 
 /** Whether the watch has space for another incomplete task. */
