@@ -2,7 +2,6 @@ import { DataCache } from '../platform/DataCache';
 import { appEvents } from '../platform/events';
 import { FileStore } from '../platform/FileStore';
 import { Iot } from '../platform/native/Iot';
-import { startActivity } from './activities';
 import { ConfigDeviceEpoPresence } from './ConfigDeviceEpoPresence';
 
 const mockPresence = { currentMac: 'c4de7f10a2b1' };
@@ -140,20 +139,6 @@ it('does not respond to a request until the file could be downloaded', async () 
     await advanceTime(6000);
     expect(onFileRequested).toHaveBeenCalledTimes(expectedResponses);
   }
-});
-
-it('waits for another transfer, and then responds once', async () => {
-  epo._initEpoPresence();
-  epo._downloadEpoFileData(onFileRequested);
-  const endTransfer = startActivity('transfer');
-  for (const _ of [1, 2]) {
-    appEvents.emit('DeviceBaseEvent', { category: 'request_epoFile' });
-    await advanceTime(60_000);
-  }
-  expect(onFileRequested).not.toHaveBeenCalled();
-  endTransfer();
-  await advanceTime(0);
-  expect(onFileRequested).toHaveBeenCalledTimes(1);
 });
 
 it('reports a failure after 90 s without progress, and downloads a file again if the watch rejects it', async () => {

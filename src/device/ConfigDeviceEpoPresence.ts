@@ -9,7 +9,7 @@ import { Iot } from '../platform/native/Iot';
 import type { NativeFailure } from '../platform/native/nativeResults';
 import { phone } from '../platform/phone';
 import { DEFAULT_TIMEOUT_MS, withTimeout } from '../platform/withTimeout';
-import { isActivityRunning, startActivity, waitForActivityEnd } from './activities';
+import { isActivityRunning, startActivity } from './activities';
 import { ConnectDevicePresence } from './ConnectDevicePresence';
 import { RestartableTimer } from './presence/RestartableTimer';
 
@@ -38,7 +38,6 @@ export class ConfigDeviceEpoPresence {
   /** The timer that delays the response to a request of the watch. */
   private delayEpoInterval: Timer | undefined;
   private requestListener: EventSubscription | undefined;
-  private isHandlingRequest = false;
   private pendingDownload: Promise<void> | undefined;
 
   constructor(private readonly clock: Clock = backgroundClock) {}
@@ -159,11 +158,7 @@ export class ConfigDeviceEpoPresence {
 
   private async handleFileRequest(): Promise<void> {
     this.delayEpoInterval = undefined;
-    if (this.isHandlingRequest) return;
-    this.isHandlingRequest = true;
     await this.updateFileIfExpired();
-    await waitForActivityEnd('transfer');
-    this.isHandlingRequest = false;
     if (!(await hasEpoFile())) {
       this.log('the watch requested GPS assistance data, but there is none on the phone');
       return;

@@ -11,13 +11,12 @@ const mockDownload = (size: number) => {
   FileStore.download = (_, path) => FileStore.write(path, new Uint8Array(size));
 };
 
-it('reuses a downloaded file only if its version, URL and size are the same', async () => {
+it('reuses a downloaded file only if its name and size are the same', async () => {
   mockDownload(2048);
   expect(await new FirmwareFile(firmware).isDownloaded()).toBe(false);
   expect(await new FirmwareFile(firmware).download()).toBeUndefined();
   expect(await new FirmwareFile(firmware).isDownloaded()).toBe(true);
-  const { url } = firmware;
-  for (const change of [{ newVersion: '1.0.14.0' }, { url: `${url}?2` }, { fileSize: 3 }]) {
+  for (const change of [{ url: 'https://files.example/ota/watch2.bin' }, { fileSize: 3 }]) {
     expect(await new FirmwareFile({ ...firmware, ...change }).isDownloaded()).toBe(false);
   }
 });

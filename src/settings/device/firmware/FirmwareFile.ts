@@ -35,10 +35,10 @@ export class FirmwareFile {
     return this.firmware.fileSize ?? 0;
   }
 
+  /** Whether the phone has the complete file. */
   async isDownloaded(): Promise<boolean> {
-    if (!this.path) return false;
-    const savedFileId = await FileStore.readText(this.fileIdPath).catch(() => '');
-    return savedFileId === this.fileId && (await this.isComplete());
+    if (!this.path || !(await FileStore.exists(this.path))) return false;
+    return Math.ceil((await FileStore.getSize(this.path)) / 1024) === this.sizeKb;
   }
 
   /** Downloads the file. Returns an error key if that fails. */
@@ -47,30 +47,13 @@ export class FirmwareFile {
     if (!this.path || !isTrustedUrl(url)) return 'network_error';
     try {
       await FileStore.download(url, this.path, { timeoutMs: IDLE_TIMEOUT_MS, signal });
-      if (!(await this.isComplete())) return 'network_error';
-      await FileStore.write(this.fileIdPath, this.fileId);
-      return undefined;
+      return (await this.isDownloaded()) ? undefined : 'network_error';
     } catch (error) {
       return isStorageFullError(error as Error) ? 'no_storage_tips' : 'network_error';
     }
   }
 
   async remove(): Promise<void> {
-    if (!this.path) return;
-    await FileStore.remove(this.fileIdPath);
-    await FileStore.remove(this.path);
-  }
-
-  /** Identifies the file. Its name isn't enough, because the cloud may use the same name for the next version. */
-  private get fileId(): string {
-    return `${this.firmware.newVersion} ${this.firmware.url}`;
-  }
-
-  private get fileIdPath(): string {
-    return `${this.path}.origin`;
-  }
-
-  private async isComplete(): Promise<boolean> {
-    return Math.ceil((await FileStore.getSize(this.path ?? '')) / 1024) === this.sizeKb;
+    if (this.path) await FileStore.remove(this.path);
   }
 }

@@ -1,5 +1,7 @@
+import { toastShort } from '../../../app/widgets/toast';
 import { WatchAppearanceType, WatchSettings } from '../../../device/enumerations';
 import { isSecondWatchModel } from '../../../device/isSecondWatchModel';
+import { Strings } from '../../../i18n/lookup';
 import { Iot } from '../../../platform/native/Iot';
 import { DEFAULT_TIMEOUT_MS, withTimeout } from '../../../platform/withTimeout';
 import { openSwitchScreen } from '../../switches/SwitchScreen';
@@ -12,11 +14,11 @@ const additionalSettingRows: readonly SettingRow[] = [
     icon: 'deviceMoreSearchIcon',
     title: 'find_device',
     needsConnection: true,
-    open: async ({ navigation, paramsWithUserId: { mac, pid } }, showMessage) => {
+    open: async ({ navigation, paramsWithUserId: { mac, pid } }) => {
       if (isSecondWatchModel(pid)) return navigation.navigate('findDeviceScreen', { mac, pid });
       // Other watches ring for a moment and stop by themselves.
       await withTimeout(DEFAULT_TIMEOUT_MS, Iot.devicesManager.findDevice(mac));
-      showMessage('order_tip');
+      toastShort(Strings('order_tip'));
     },
   },
   {

@@ -1,4 +1,5 @@
 import { createTestNavigation } from '../../../app/navigation/testing';
+import { TouchFilter } from '../../../app/widgets/TouchFilter';
 import { onToast } from '../../../app/widgets/testing';
 import { WatchAppearanceType } from '../../../device/enumerations';
 import { Strings } from '../../../i18n/lookup';
@@ -15,6 +16,7 @@ const { square1, square2 } = WatchAppearanceType;
 const loginInfo = { userVO: { userId: 7 } } as Parameters<typeof createRowContext>[2];
 
 beforeEach(() => {
+  TouchFilter.timeMap.clear();
   showToast.mockReset();
   onToast(showToast);
   jest.spyOn(Iot.appManager, 'reactLog').mockImplementation();
@@ -54,58 +56,15 @@ it.each([
   },
 );
 
-it('opens only the row that was tapped last', async () => {
-  jest.spyOn(devicesManager, 'getParamSetting').mockImplementation(async () => {
-    await waitForUpdates();
-    return '["01"]';
-  });
+it('opens only the first of two rows that are tapped at the same time', async () => {
+  jest.spyOn(devicesManager, 'getParamSetting').mockResolvedValue('["01"]');
   const navigation = createTestNavigation();
-  const tapRow = (type: string) => {
-    const row = getAdditionalSettingRows(square2).find((settingRow) => settingRow.type === type);
-    return row && openSetting(row, createRowContext(navigation, { mac: 'aa11', pid: square2 }, loginInfo));
-  };
-  await Promise.all([tapRow('brightScreen'), tapRow('find_device')]);
-  expect(navigation.navigate.mock.calls.map(([route]) => route)).toEqual(['findDeviceScreen']);
-});
-
-describe('with a watch that takes 14 s for each response', () => {
-  const navigation = createTestNavigation();
-  const respondSlowly = <Response>(response: Response) =>
-    new Promise<Response>((resolve) => setTimeout(resolve, 14_000, response));
-  const tapRow = () => {
-    const row = getAdditionalSettingRows(square2).find(({ type }) => type === 'brightScreen');
-    if (row) void openSetting(row, createRowContext(navigation, { mac: 'aa11', pid: square2 }, loginInfo));
-  };
-
-  beforeEach(() => {
-    jest.useFakeTimers();
-    navigation.navigate.mockClear();
-    jest.mocked(devicesManager.isDeviceConnect).mockImplementation(() => respondSlowly(true));
-    jest.spyOn(devicesManager, 'getParamSetting').mockImplementation(() => respondSlowly('["01"]'));
-  });
-  afterEach(() => jest.useRealTimers());
-
-  it('opens a row once, even if it is tapped repeatedly', async () => {
-    for (let tapCount = 0; tapCount < 10; tapCount++) {
-      tapRow();
-      await jest.advanceTimersByTimeAsync(1000);
-    }
-    await jest.advanceTimersByTimeAsync(18_000);
-    expect(navigation.navigate.mock.calls.map(([route]) => route)).toEqual(['brightScreen']);
-  });
-
-  it.each(['opens', 'shows'])(
-    '%s nothing after the user has moved on to another screen',
-    async (reaction) => {
-      if (reaction === 'shows')
-        jest.mocked(devicesManager.getParamSetting).mockReturnValue(new Promise(() => {}));
-      tapRow();
-      await jest.advanceTimersByTimeAsync(20_000);
-      navigation.emit('didBlur');
-      await jest.advanceTimersByTimeAsync(20_000);
-      expect([navigation.navigate.mock.calls, showToast.mock.calls]).toEqual([[], []]);
-    },
+  const context = createRowContext(navigation, { mac: 'aa11', pid: square2 }, loginInfo);
+  const rows = getAdditionalSettingRows(square2).filter(({ type }) =>
+    ['brightScreen', 'find_device'].includes(type),
   );
+  await Promise.all(rows.map((row) => openSetting(row, context)));
+  expect(navigation.navigate.mock.calls.map(([route]) => route)).toEqual(['findDeviceScreen']);
 });
 
 it('stops the ringing when the screen closes, even if it has not started yet', async () => {

@@ -6,13 +6,6 @@ import { UNKNOWN_BATTERY } from './deviceScreenState';
 
 /** Manages the account's watches on the device tab, and which of them is shown. */
 export class AccountWatches {
-  /** How many lists have been requested. */
-  private requestCount = 0;
-  /** Number of the request whose list is shown. Lists of earlier requests are ignored. */
-  private shownRequest = 0;
-  /** How often the user has selected or connected a watch. */
-  private selectionCount = 0;
-
   constructor(
     private readonly deviceScreen: DeviceScreenBase,
     private readonly services: Pick<DeviceTabServices, 'watchInfo'>,
@@ -34,13 +27,12 @@ export class AccountWatches {
       if (deviceScreen.state.loading) return;
       deviceScreen.setState({ loading: true });
     }
-    const requestNumber = ++this.requestCount;
-    const { selectionCount } = this;
+    const { connectMac: previousMac } = deviceScreen;
     deviceScreen.presence._getSortDeviceList(delaySeconds, (list) => {
-      if (deviceScreen.isUnmounted || requestNumber < this.shownRequest) return;
-      this.shownRequest = requestNumber;
+      if (deviceScreen.isUnmounted) return;
       deviceScreen.setState({ loading: false, isListLoaded: true });
-      this.setWatches(list, selectionCount === this.selectionCount ? undefined : deviceScreen.connectMac);
+      const { connectMac } = deviceScreen;
+      this.setWatches(list, connectMac === previousMac ? undefined : connectMac);
     });
   }
 
@@ -61,12 +53,6 @@ export class AccountWatches {
   _switchDevice(item: AccountDeviceItem): void {
     this.deviceScreen.setState({ dialog: undefined });
     this.showWatch(item);
-    this.keepShownWatch();
-  }
-
-  /** Call this when the user selects or connects the shown watch. A list that is loading then doesn't change it. */
-  keepShownWatch(): void {
-    this.selectionCount++;
   }
 
   /** Called after a firmware update. If it failed, the update screen is still open. */

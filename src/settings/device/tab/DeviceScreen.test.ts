@@ -1,4 +1,5 @@
 import { createTestNavigation } from '../../../app/navigation/testing';
+import { TouchFilter } from '../../../app/widgets/TouchFilter';
 import { CloudFailure } from '../../../cloud/http';
 import { mockRequest } from '../../../cloud/testing';
 import {
@@ -80,6 +81,7 @@ beforeEach(async () => {
   navigation.emit('didFocus');
   await advanceTime(1000);
   mockToast.mockReset();
+  TouchFilter.timeMap.clear();
   navigation.navigate.mockReset();
 });
 
@@ -125,19 +127,6 @@ it('keeps showing and connecting the tapped watch when a list arrives', async ()
   await advanceTime(1550);
   expect(tab.state).toMatchObject({ loading: false, deviceConnectState: ConnectState.connecting });
   expect([getShownWatch().mac, presence.currentMac]).toEqual([OTHER_WATCH.mac, OTHER_WATCH.mac]);
-});
-
-it('ignores a list that arrives after a newer one', async () => {
-  mockCloud.delayMs = 12_000;
-  tab.refresh();
-  await advanceTime(2000);
-  mockCloud.delayMs = 0;
-  appEvents.emit('AddDeviceFinish', { ...WATCH, isBound: false, isConnected: true });
-  await advanceTime(1000);
-  expect(tab.state).toMatchObject({ loading: false, listData: [{}, {}] });
-  mockCloud.owners.delete(OTHER_WATCH.mac);
-  await advanceTime(12_000);
-  expect(tab.state.listData).toHaveLength(2);
 });
 
 it('shows the first list that arrives, even if a newer one is still loading', async () => {
@@ -241,14 +230,6 @@ it.each([
     expect(mockToast).toHaveBeenCalledTimes(expectedParams ? 0 : 1);
   },
 );
-
-it('does not open a setting after the user has switched to another watch', async () => {
-  pressControl('Phone settings', 'Response delay (ms)', '5000');
-  await tapRow('alarm_clock');
-  switchTo(OTHER_WATCH);
-  await advanceTime(10_000);
-  expect([navigation.navigate.mock.calls, mockToast.mock.calls]).toEqual([[], []]);
-});
 
 it('shows an error if the iPhone does not report whether the watch is paired', async () => {
   jest.spyOn(Iot.devicesManager, 'getDevicePairedState').mockReturnValue(new Promise(() => {}));

@@ -1,5 +1,4 @@
 import { toastShort } from '../../../app/widgets/toast';
-import { isSameWatch } from '../../../device/ConnectDevicePresence';
 import { checkWatchConnection } from '../../../device/checkWatchConnection';
 import { loadNotificationSettings } from '../../../device/notificationSettings';
 import { explainAndRequestPermission } from '../../../device/permissions/requestPermission';
@@ -25,8 +24,7 @@ export class SettingsList {
     const { navigation, connectMac: mac, pid, loginInfo } = deviceScreen;
     if (!loginInfo) return;
     const context = createRowContext(navigation, { mac, pid }, loginInfo);
-    const isWatchShown = () => isSameWatch(deviceScreen.connectMac, mac);
-    void openSetting(row, { ...context, isWatchShown, deviceScreen, watches: services.watches });
+    void openSetting(row, { ...context, deviceScreen, watches: services.watches });
   };
 
   /** Resets the watch after the user has confirmed it. The watch restarts by itself. */

@@ -33,7 +33,6 @@ export class WatchConnector {
     const { presence } = deviceScreen;
     const watch = deviceScreen.state.currentItem;
     if (!watch) return;
-    this.services.watches.keepShownWatch();
     const isConnected = await this.requestConnectionState(watch);
     if (isConnected === undefined) return;
     const isRemoved = !isConnected && (await this.isRemovedFromAccount(watch));

@@ -1,5 +1,6 @@
 import type { Dynamics } from '../../../app/context/dynamics';
 import { ConnectDevicePresence } from '../../../device/ConnectDevicePresence';
+import { isSecondWatchModel } from '../../../device/isSecondWatchModel';
 import type { DialItem } from '../../../dials/faces/DialItem';
 import { WatchFaces } from '../../../dials/watch/WatchFaces';
 import { ScreenModel } from '../../../platform/ScreenModel';
@@ -38,9 +39,13 @@ export class WatchFaceStrip extends ScreenModel<object> {
     if (faces.length > 0) lastShownFaces.set(this.watch.mac, faces);
   }
 
-  /** Updates the watch faces. If the watch or the cloud doesn't respond, keeps what was shown. */
+  /**
+   * Updates the watch faces. If the watch or the cloud doesn't respond, keeps what was shown. For the first watch model,
+   * the tab always shows the built-in faces.
+   */
   readonly _onGetDeviceDials = async (): Promise<void> => {
     const { watchFaces } = this;
+    if (!isSecondWatchModel(this.watch.pid)) return;
     await Promise.allSettled([watchFaces.readFromWatch(), watchFaces.syncCustomFace()]);
     await watchFaces.requestFaceDetails().catch(() => {});
   };
