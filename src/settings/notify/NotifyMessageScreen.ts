@@ -44,7 +44,6 @@ export class NotifyMessageScreen extends ScreenModel<NotifyMessageState> {
   private pairInfo: PairedState;
   /** Whether the watch was paired before, or has received the default switches from this screen. */
   private areSwitchesInitialized: boolean;
-  private hasUserChangedSwitches = false;
   private readonly setting: WatchSetting<IosNotifyItem[]>;
 
   constructor(private readonly navigation: ScreenNavigation<NotifyMessageParams>) {
@@ -101,7 +100,6 @@ export class NotifyMessageScreen extends ScreenModel<NotifyMessageState> {
       toastShort(Strings('click_too_fast'));
       return;
     }
-    this.hasUserChangedSwitches = true;
     await this.setting.change((items) =>
       items.map((item, index) => (index === position ? { ...item, switchValue: value } : item)),
     );
@@ -129,30 +127,21 @@ export class NotifyMessageScreen extends ScreenModel<NotifyMessageState> {
     }
   }
 
-  /** Sends the default switches to a watch that has just been paired for the first time, unless some are already on. */
+  /**
+   * Sends the default switches to a watch that has just been paired for the first time, unless some are already on. An
+   * open screen waits until the watch is paired.
+   */
   private async sendDefaultSwitches(): Promise<void> {
-    if (!this.shouldSendDefaultSwitches) return;
+    if (this.areSwitchesInitialized || !(this.pairInfo.isPaired || this.isUnmounted)) return;
     this.areSwitchesInitialized = true;
-    const wasUnmounted = this.isUnmounted;
     try {
       const { single } = await withTimeout(DEFAULT_TIMEOUT_MS, this.requestSwitchTable());
-      if (this.hasUserChangedSwitches || single?.some((isOn) => Number(isOn) === 1)) return;
-      await withTimeout(
-        DEFAULT_TIMEOUT_MS,
-        Iot.devicesManager.setMsgSwitch(this.navigation.params.mac, '', true),
-      );
+      if (single?.some((isOn) => Number(isOn) === 1)) return;
+      const sendPromise = Iot.devicesManager.setMsgSwitch(this.navigation.params.mac, '', true);
+      await withTimeout(DEFAULT_TIMEOUT_MS, sendPromise);
     } catch {
-      this.areSwitchesInitialized = false;
       log('the default switches could not be sent');
-      // If the screen has closed in the meantime, nothing else would try again.
-      if (this.isUnmounted && !wasUnmounted) await this.sendDefaultSwitches();
     }
-  }
-
-  private get shouldSendDefaultSwitches(): boolean {
-    // An open screen waits until the watch is paired.
-    const canSend = this.pairInfo.isPaired || this.isUnmounted;
-    return canSend && !this.areSwitchesInitialized && !this.hasUserChangedSwitches;
   }
 
   private async requestSwitchTable(): Promise<SwitchTable> {

@@ -325,39 +325,6 @@ describe('iOS', () => {
     expect(getEnabledSources()).toEqual([]);
   });
 
-  it.each([
-    ['sends the default switches', false, createTable(0)],
-    ['keeps the switches that the user has changed in the meantime', true, createTable()],
-  ])('%s if the first response after the pairing fails', async (_, hasUserChanged, expected) => {
-    const { screen, watch } = await openIosSettings(createTable(), { isPaired: false, ancsState: false });
-    screen.onMount();
-    await advanceTime(10);
-    jest.spyOn(Iot.devicesManager, 'isNotificationOpenning').mockRejectedValueOnce(new Error('no'));
-    const pairInfo = { isPaired: true, ancsState: true };
-    appEvents.emit('DeviceBaseEvent', { category: 'bleSynchronizeNotify', pairInfo } as never);
-    await advanceTime(10);
-    for (const isOn of hasUserChanged ? [true, false] : []) {
-      void screen._onChangeNotificationItemValue(isOn, 2);
-      await advanceTime(1000);
-    }
-    screen.onUnmount();
-    await advanceTime(10);
-    expect(watch.single).toEqual(expected);
-  });
-
-  it('sends the default switches even if the screen is closed before the first read fails', async () => {
-    const { screen, watch } = await openIosSettings(createTable(), { isPaired: false, ancsState: false });
-    screen.onMount();
-    await advanceTime(10);
-    jest.spyOn(Iot.devicesManager, 'isNotificationOpenning').mockReturnValueOnce(new Promise(() => {}));
-    const pairInfo = { isPaired: true, ancsState: true };
-    appEvents.emit('DeviceBaseEvent', { category: 'bleSynchronizeNotify', pairInfo } as never);
-    await advanceTime(10);
-    screen.onUnmount();
-    await advanceTime(15_000);
-    expect(watch.single).toEqual(createTable(0));
-  });
-
   it('sends the default switches even if the watch is paired after the screen was closed', async () => {
     const { screen, watch } = await openIosSettings(createTable(), { isPaired: false, ancsState: false });
     screen.onMount();

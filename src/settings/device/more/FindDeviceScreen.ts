@@ -41,8 +41,7 @@ export class FindDeviceScreen extends ScreenModel<{ isRing: boolean }> {
   readonly toggleRinging = (): void => void (this.state.isRing ? this.stopRinging() : this.startRinging());
 
   private async startRinging(): Promise<void> {
-    const shouldShowError = () => !this.isUnmounted;
-    if (!(await this.sendCommand((mac) => Iot.devicesManager.findDevice(mac), shouldShowError))) return;
+    if (!(await this.sendCommand((mac) => Iot.devicesManager.findDevice(mac)))) return;
     // The user may have closed the screen before the watch responded.
     if (this.isUnmounted) return void this.stopRinging();
     toastShort(Strings('order_tip'));
@@ -54,20 +53,14 @@ export class FindDeviceScreen extends ScreenModel<{ isRing: boolean }> {
       this.setState({ isRing: false });
   }
 
-  /**
-   * Sends a command and returns whether the watch accepted it. If it didn't, shows an error message, unless
-   * `shouldShowError` returns false.
-   */
-  private async sendCommand(
-    command: (mac: string) => Promise<unknown>,
-    shouldShowError = () => true,
-  ): Promise<boolean> {
+  /** Sends a command and returns whether the watch accepted it. If it didn't, shows an error message. */
+  private async sendCommand(command: (mac: string) => Promise<unknown>): Promise<boolean> {
     if (!(await checkWatchConnection(this.mac))) return false;
     try {
       await withTimeout(DEFAULT_TIMEOUT_MS, command(this.mac));
       return true;
     } catch {
-      if (shouldShowError()) toastShort(Strings('device_gallery_error'));
+      toastShort(Strings('device_gallery_error'));
       return false;
     }
   }

@@ -81,23 +81,17 @@ it('stops the ringing when the screen closes, even if it has not started yet', a
   expect(stopSpy).toHaveBeenCalledTimes(2);
 });
 
-it.each([
-  ['findDevice', []],
-  ['stopFindDevice', [[Strings('device_gallery_error')]]],
-] as const)(
-  'after closing, shows an error only if the watch may still be ringing: no response to %s',
-  async (operation, expectedToasts) => {
-    jest.useFakeTimers();
-    jest.spyOn(devicesManager, 'findDevice').mockResolvedValue(1);
-    jest.spyOn(devicesManager, operation).mockReturnValue(new Promise(() => {}));
-    const screen = new FindDeviceScreen('aa11');
-    screen.onMount();
-    screen.toggleRinging();
-    await jest.advanceTimersByTimeAsync(1000);
-    showToast.mockReset();
-    screen.onUnmount();
-    await jest.advanceTimersByTimeAsync(20_000);
-    jest.useRealTimers();
-    expect(showToast.mock.calls).toEqual(expectedToasts);
-  },
-);
+it('shows an error after closing if the watch may still be ringing', async () => {
+  jest.useFakeTimers();
+  jest.spyOn(devicesManager, 'findDevice').mockResolvedValue(1);
+  jest.spyOn(devicesManager, 'stopFindDevice').mockReturnValue(new Promise(() => {}));
+  const screen = new FindDeviceScreen('aa11');
+  screen.onMount();
+  screen.toggleRinging();
+  await jest.advanceTimersByTimeAsync(1000);
+  showToast.mockReset();
+  screen.onUnmount();
+  await jest.advanceTimersByTimeAsync(20_000);
+  jest.useRealTimers();
+  expect(showToast.mock.calls).toEqual([[Strings('device_gallery_error')]]);
+});
