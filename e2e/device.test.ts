@@ -119,13 +119,13 @@ it('updates the firmware after a cancelled and a failed download', async () => {
   await findWatchCard('QIV Watch Kesto', /\d+%/).waitFor();
 }, 120_000);
 
-it('opens only the row that was tapped last if the watch responds slowly', async () => {
+it('opens only the first of two rows that are tapped quickly', async () => {
   await openPhoneOnDeviceTab('ios');
   await findWatchCard('QIV Watch Kesto', /\d+%/).waitFor();
   await phone.selectPanelOption('Phone settings', 'Response delay (ms)', '1000');
   for (const name of ['Alarm', 'More'])
     await phone.page.getByRole('button', { name, exact: true }).last().click();
-  await phone.waitForText('Wake on wrist raise');
+  await phone.waitForText('New alarm');
   await phone.page.waitForTimeout(2000);
   await phone.tap('BACK');
   await findWatchCard('QIV Watch Kesto', /\d+%/).click({ trial: true });

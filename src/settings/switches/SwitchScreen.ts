@@ -8,7 +8,7 @@ import type { Clock } from '../../platform/clock';
 import { Iot } from '../../platform/native/Iot';
 import { ScreenModel } from '../../platform/ScreenModel';
 import { parseSwitchResponse } from './parseSwitchResponse';
-import { getWatchSwitch, parseSwitchEvent, type SwitchName } from './watchSwitches';
+import { getWatchSwitch, type SwitchName } from './watchSwitches';
 
 export interface SwitchParams {
   mac: string;
@@ -64,9 +64,10 @@ export class SwitchScreen extends ScreenModel<{ isOn: boolean }> {
 
   override onMount(): void {
     const { mac, type, toggle } = this.params;
-    this.listen('DeviceBaseEvent', (event) => {
-      const reportedSwitch = parseSwitchEvent(event);
-      if (reportedSwitch?.name === type) this.setting.handleChangeOnWatch(reportedSwitch.isOn);
+    const { eventCategory } = getWatchSwitch(type);
+    this.listen('DeviceBaseEvent', ({ category, result = '00' }) => {
+      if (category === eventCategory && ['00', '01'].includes(result))
+        this.setting.handleChangeOnWatch(result === '01');
     });
     if (type !== WatchSettings.incall_remind) return;
     void listenForCalls();

@@ -74,16 +74,3 @@ export const watchSwitches = {
 export type SwitchName = keyof typeof watchSwitches;
 
 export const getWatchSwitch = (name: SwitchName): WatchSwitch => watchSwitches[name];
-
-const REPORTED_VALUES: Record<string, boolean | undefined> = { '01': true, '00': false };
-
-/**
- * Returns the setting and the value that an event reports, or undefined for other events. An event without a result
- * means "off".
- */
-export function parseSwitchEvent(event: { category: string; result?: string }) {
-  const names = Object.keys(watchSwitches) as SwitchName[];
-  const name = names.find((switchName) => getWatchSwitch(switchName).eventCategory === event.category);
-  const isOn = REPORTED_VALUES[event.result ?? '00'];
-  return name && isOn !== undefined ? { name, isOn } : undefined;
-}
