@@ -35,12 +35,14 @@ export interface SettingRow<Context extends RowContext = RowContext> {
   open: (context: Context) => unknown;
 }
 
-/** Opens a setting, or shows why it can't be opened. */
+const MIN_TAP_INTERVAL_MS = 400;
+
+/** Opens a setting, or shows why it can't be opened. The second tap of a double tap does nothing. */
 export async function openSetting<Context extends RowContext>(
   { type, needsConnection, open }: SettingRow<Context>,
   context: Context,
 ): Promise<void> {
-  if (!TouchFilter.filter()) return;
+  if (!TouchFilter.filter(MIN_TAP_INTERVAL_MS, 'SettingRow')) return;
   const log = (message: string) => ConsoleLog._onConsoleLog('SettingRow', `${type} ${message}`);
   log('was tapped');
   try {

@@ -65,6 +65,8 @@ it('opens only the first of two rows that are tapped at the same time', async ()
   );
   await Promise.all(rows.map((row) => openSetting(row, context)));
   expect(navigation.navigate.mock.calls.map(([route]) => route)).toEqual(['findDeviceScreen']);
+  // The opened screen accepts the next tap at once.
+  expect(TouchFilter.filter()).toBe(true);
 });
 
 it('stops the ringing when the screen closes, even if it has not started yet', async () => {
