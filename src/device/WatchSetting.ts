@@ -13,8 +13,13 @@ export interface WatchSettingOptions<Value> {
   value?: Value;
   /** Shows the value on the screen. It includes changes that haven't reached the watch yet. */
   showValue: (value: Value) => void;
-  /** Reads the value from the watch. If it's missing, `value` is required. */
-  readValue?: () => Promise<Value>;
+  /**
+   * Reads the value from the watch. Some responses contain only a part of it. Take the rest from `knownValue`, which is
+   * the last known value on the watch.
+   *
+   * Leave this function out if you pass `value` and each change replaces the complete value.
+   */
+  readValue?: (knownValue: Value | undefined) => Promise<Value>;
   /** Sends the complete value to the watch. If the phone stores the value, too, this function also saves it there. */
   writeValue: (value: Value) => Promise<unknown>;
   /** Number of responses that `writeValue` waits for. Each one has its own timeout. */
@@ -121,7 +126,7 @@ export class WatchSetting<Value> {
   private async readFromWatch(): Promise<void> {
     const { readValue } = this.options;
     if (!readValue) return;
-    this.watchValue = await withTimeout(DEFAULT_TIMEOUT_MS, readValue());
+    this.watchValue = await withTimeout(DEFAULT_TIMEOUT_MS, readValue(this.watchValue));
     this.showCurrentValue();
   }
 

@@ -89,6 +89,20 @@ it('shows an error if a change is invalid or rejected', async () => {
   expect(screen.state.reminder).toEqual(expectedReminder);
 });
 
+it.each([['[]'], ['["00"]']])(
+  'shows the previous values after a rejected change if the watch only responds with %s',
+  async (response) => {
+    const readSpy = jest.spyOn(Iot.devicesManager, 'getParamSetting').mockResolvedValue(response);
+    const { screen } = await openReminder(water_remind, { toggle: false });
+    pressControl('Phone settings', 'Command that fails', 'sendSedenWaterReminder');
+    screen._distancePickScroll('1.5');
+    await advanceTime(500);
+    readSpy.mockRestore();
+    expect(toasts).toEqual(['Other errors']);
+    expect(screen.state.reminder).toEqual(defaultReminder);
+  },
+);
+
 it('shows the value of the previous screen if reading fails', async () => {
   (await openReminder()).screen._onToggleChange(false);
   await advanceTime(500);

@@ -58,7 +58,7 @@ export class SedentaryReminderScreen extends ScreenModel<SedentaryState> {
       mac,
       value: reminder,
       showValue: (reminder) => this.setState({ reminder }),
-      readValue: () => this._getDeviceConfig(),
+      readValue: (knownReminder = reminder) => this._getDeviceConfig(knownReminder),
       writeValue: (reminder) => this.sendReminder(reminder),
       writeErrorKey: 'device_gallery_error',
       disconnectedKey: 'device_is_not_connected',
@@ -104,9 +104,9 @@ export class SedentaryReminderScreen extends ScreenModel<SedentaryState> {
   }
 
   /** Reads the reminder from the watch, and saves it on the phone. An empty response changes nothing. */
-  private async _getDeviceConfig(): Promise<Reminder> {
+  private async _getDeviceConfig(knownReminder: Reminder): Promise<Reminder> {
     const response = parseMaybeJson(await Iot.devicesManager.getParamSetting(this.navigation.params.type));
-    const reminder = applyWatchResponse(this.state.reminder, response ?? []);
+    const reminder = applyWatchResponse(knownReminder, response ?? []);
     if (response?.length) this.notifyPreviousScreen(reminder.isOn);
     // A reminder that is off doesn't report its interval and its break. The phone keeps the previous ones.
     if (reminder.isOn) this.saveReminder(reminder);
