@@ -54,10 +54,12 @@ export class QuickCardScreen extends ScreenModel<QuickCardState> {
   /** Opens the editor for one page. */
   _onClickQuickCardDetail = (page: QuickCardPage): void => {
     const { loginInfo } = this.navigation.params;
+    // The ID of a shown page is its position.
+    const originalPage = this.watchList.value?.[page.id];
     this.navigation.navigate('quickCardDetailScreen', {
       editCardData: page,
       updateQuickCardCallback: (editedPage) =>
-        this.watchList.saveEntry(editedPage, page, (pages) =>
+        this.watchList.saveEntry(editedPage, originalPage, (pages) =>
           pages.length < maxQuickCardLength ? [...pages, editedPage] : Strings('quick_card_error_tips2'),
         ),
       loginInfo,

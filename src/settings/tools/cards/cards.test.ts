@@ -141,6 +141,20 @@ it('saves two quick edits without moving empty slots', async () => {
   expect((await openPages()).getShownPages()).toEqual(['2 0 29 52', '2 36 42 61']);
 });
 
+it('saves the selected page if another one has the same cards', async () => {
+  const { screen, getOpenedScreen, getShownPages } = await openPages();
+  await screen._onClickPushToListEdit();
+  const { editDataList = [], updateEditCallback } = getOpenedScreen()[1];
+  const firstPage = editDataList[0] as QuickCardPage;
+  void updateEditCallback([firstPage, { ...firstPage, id: 1, key: '1' }]);
+  await advanceTime(1000);
+  const page = screen.state.cardDataLists?.[1] as QuickCardPage;
+  screen._onClickQuickCardDetail(page);
+  void getOpenedScreen()[1].updateQuickCardCallback?.(replaceFirstCard(page));
+  await advanceTime(1000);
+  expect(getShownPages()).toEqual(['93 0 29 52', '2 0 29 52']);
+});
+
 it('shows the previous pages again if the watch rejects a change', async () => {
   const { screen, getOpenedScreen, getShownPages } = await openPages();
   pressControl('Phone settings', 'Command that fails', 'setQuickCardList');
