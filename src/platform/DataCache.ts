@@ -115,7 +115,6 @@ export class DataCache extends StoredRecords {
   saveEpoFileTimeStamp = this.createFieldSetter('epoConfig');
   saveVmAddDeviceUpload = this.createFieldSetter('deviceUploadArray');
   saveCustomFaceDrafts = this.createFieldSetter('customFaceDrafts');
-  savePendingCustomFaces = this.createFieldSetter('pendingCustomFaces');
   saveInstalledCustomFaces = this.createFieldSetter('installedCustomFaces');
 
   // Phone and environment

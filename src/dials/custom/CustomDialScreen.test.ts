@@ -48,7 +48,6 @@ beforeEach(async () => {
   const cache = DataCache.getInstance();
   await cache.whenLoaded;
   cache.saveCustomFaceDrafts({});
-  cache.savePendingCustomFaces({});
   cache.saveInstalledCustomFaces({});
 });
 
@@ -128,7 +127,7 @@ it('sends the watch face to the watch, uploads it, and removes the draft', async
   expect(watchFaces.state).toMatchObject({ activeId: '-1', customFace: { icon: cloudRecord.image } });
   expect(getStoredDesign(FIRST_MODEL_WATCH).icons).toEqual([]);
   screen.onUnmount();
-  await waitForUpdates();
+  await openEditor();
   expect(await listImages()).toEqual([]);
 });
 
@@ -161,9 +160,22 @@ it('uploads a watch face even if the user leaves while it is being sent to the w
   await installFace(screen, () => screen.onUnmount());
   await waitForUpdates();
   expect(uploadMock).toHaveBeenCalledTimes(1);
-  expect(await listImages()).toEqual([]);
   const reopenedScreen = (await openEditor(CUSTOM_FACE_SLOT)).screen;
   expect([reopenedScreen.isShownOnWatch, reopenedScreen.state.image?.uri]).toEqual([true, cloudRecord.image]);
+});
+
+it('keeps the image that is being sent if the user opens the editor again', async () => {
+  const { screen, navigation } = await openEditor();
+  await addPhoto(screen);
+  uploadMock.mockRejectedValueOnce(new CloudFailure({ message: 'no network' }));
+  await installFace(screen, () => {
+    screen.onUnmount();
+    const secondScreen = new CustomDialScreen(navigation);
+    secondScreen.onMount();
+    openScreens.push(secondScreen);
+  });
+  const [draftImage] = getStoredDesign(FIRST_MODEL_WATCH).icons;
+  expect(await FileStore.readText(draftImage?.uri ?? '')).toBe('a picture');
 });
 
 /** Sends a photo to the watch while the upload fails. */
@@ -189,16 +201,13 @@ function delayUpload(): () => Promise<void> {
   };
 }
 
-it("opens while a photo is still being uploaded, and doesn't change when the upload ends", async () => {
+it("shows a photo that is still being uploaded, and later the cloud's copy", async () => {
   await installWithoutCloud();
   const finishUpload = delayUpload();
-  const { screen, navigation } = await openEditor(CUSTOM_FACE_SLOT);
+  const { screen } = await openEditor(CUSTOM_FACE_SLOT);
   expect([uploadMock.mock.calls.length, screen.isShownOnWatch]).toEqual([2, true]);
-  await finishUpload();
-  expect([cloudRecords.length, screen.isShownOnWatch]).toEqual([1, true]);
-  screen._editBack();
-  expect(navigation.pop).toHaveBeenCalled();
   screen.onUnmount();
+  await finishUpload();
   const reopenedScreen = (await openEditor(CUSTOM_FACE_SLOT)).screen;
   expect([reopenedScreen.state.image?.uri, reopenedScreen.isShownOnWatch]).toEqual([cloudRecord.image, true]);
 });
@@ -239,23 +248,15 @@ it('shows the photo if the device tab has uploaded it while the store was loadin
   expect([screen.state.image?.uri, screen.isShownOnWatch]).toEqual([cloudRecord.image, true]);
 });
 
-it.each(['before', 'during', 'after'])(
-  'removes a photo from the cloud that the user deleted %s its upload',
-  async (moment) => {
-    await installWithoutCloud();
-    deleteMock.mockImplementation(() => cloudRecords.splice(0));
-    const finishUpload = moment === 'before' ? waitForUpdates : delayUpload();
-    const { screen } = await openEditor(CUSTOM_FACE_SLOT);
-    if (moment === 'after') await finishUpload();
-    screen.deleteImage();
-    const savePromise = screen.saveDraft();
-    if (moment === 'during') await finishUpload();
-    await savePromise;
-    screen.onUnmount();
-    uploadMock.mockImplementation(() => cloudRecords.splice(0, 1, cloudRecord));
-    expect([(await openEditor()).screen.state.image, cloudRecords]).toEqual([undefined, []]);
-  },
-);
+it("doesn't upload a photo that the user has deleted", async () => {
+  await installWithoutCloud();
+  const { screen } = await openEditor(CUSTOM_FACE_SLOT);
+  screen.deleteImage();
+  await screen.saveDraft();
+  screen.onUnmount();
+  uploadMock.mockImplementation(() => cloudRecords.splice(0, 1, cloudRecord));
+  expect([(await openEditor()).screen.state.image, cloudRecords]).toEqual([undefined, []]);
+});
 
 it("assumes that the watch shows the cloud's image if this phone hasn't sent a watch face", async () => {
   cloudRecords = [cloudRecord];
@@ -345,19 +346,16 @@ it("doesn't delete a new image that has replaced the deleted one", async () => {
   expect(deleteMock).not.toHaveBeenCalled();
 });
 
-it('keeps the photo if the design changes during the transfer, and can delete it from the cloud later', async () => {
+it('stays open if the design has changed during the transfer', async () => {
   const firstScreen = (await openEditor()).screen;
   await addPhoto(firstScreen);
   await firstScreen.saveDraft();
   firstScreen.onUnmount();
-  const { screen } = await openEditor();
+  const { screen, navigation } = await openEditor();
   await installFace(screen, () => screen.setColor('#123456', 0));
   await waitForUpdates();
+  expect(navigation.pop).not.toHaveBeenCalled();
   expect(await FileStore.readText(screen.state.image?.uri ?? '')).toBe('a picture');
-  deleteMock.mockImplementation(() => cloudRecords.splice(0));
-  screen.deleteImage();
-  await screen.saveDraft();
-  expect(cloudRecords).toEqual([]);
 });
 
 it.each([

@@ -22,10 +22,9 @@ import type { WatchFaces } from '../watch/WatchFaces';
 import { warnWhenDisconnected } from '../watch/warnWhenDisconnected';
 import { createCustomFaceJob, type FaceImage } from './createCustomFaceJob';
 import { getStoredDesign, isSameDesign } from './customFaceDesign';
-import { cancelFaceUpload, isUploadPending, queueFaceUpload, registerOpenEditor } from './customFaceUpload';
 import { getPreviewMargins } from './getPreviewMargins';
-import { deleteUnusedImages, getCurrentImagePath, releaseImages, saveImage } from './imageFiles';
-import { getInstalledFace, isFaceInstalled, saveInstalledFace } from './installedCustomFace';
+import { deleteUnusedImages, getCurrentImagePath, saveImage } from './imageFiles';
+import { getInstalledFace, hasAppearance, saveInstalledFace } from './installedCustomFace';
 
 export interface CustomDialParams {
   watchFaces: WatchFaces;
@@ -53,11 +52,8 @@ const showMessage = (messageKey: TranslationKey) => toastShort(Strings(messageKe
 export class CustomDialScreen extends ScreenModel<CustomDialState> {
   readonly watchFaces: WatchFaces;
   private readonly transfer = new WatchTransfer(this, (transferState) => this.setState({ transferState }));
-  /** Deletes the image from the cloud. Called when the user saves the draft. */
-  private pendingDeletion: (() => Promise<unknown>) | undefined;
-  private unregisterEditor = () => {};
-  private readonly pickedImageUris: string[] = [];
-  private isSending = false;
+  /** ID of the cloud's image that the user has deleted. It's deleted from the cloud when the user saves the draft. */
+  private deletedDialId: string | undefined;
 
   constructor(private readonly navigation: ScreenNavigation<CustomDialParams>) {
     const { watchFaces } = navigation.params;
@@ -74,19 +70,9 @@ export class CustomDialScreen extends ScreenModel<CustomDialState> {
 
   override onMount(): void {
     this.navigation.setParams({ back: this._editBack });
-    this.unregisterEditor = this.addCleanup(registerOpenEditor(this.watchFaces.watch));
     warnWhenDisconnected(this, this.watchFaces.watch.mac);
-    void this.refreshInstalledFaces();
-  }
-
-  override onUnmount(): void {
-    super.onUnmount();
-    if (!this.isSending) this.cleanUpImages();
-  }
-
-  private cleanUpImages(): void {
-    releaseImages(this.pickedImageUris);
     deleteUnusedImages(this.watchFaces.watch).catch(() => {});
+    void this.refreshInstalledFaces();
   }
 
   private async refreshInstalledFaces(): Promise<void> {
@@ -107,13 +93,7 @@ export class CustomDialScreen extends ScreenModel<CustomDialState> {
   };
 
   deleteImage = (): void => {
-    const { watch, state } = this.watchFaces;
-    const { image } = this.state;
-    const { serverId: dialId } = state.customFace;
-    if (image?.isFromService && dialId)
-      this.pendingDeletion = () => callCloud(cloud._onDeleteCustomDial, { dialId });
-    else if (image && isUploadPending(watch, image.uri))
-      this.pendingDeletion = () => cancelFaceUpload(watch, image.uri);
+    if (this.state.image?.isFromService) this.deletedDialId = this.watchFaces.state.customFace.serverId;
     this.setState({ image: undefined });
     this.updateDesign({ icons: [] });
   };
@@ -126,7 +106,6 @@ export class CustomDialScreen extends ScreenModel<CustomDialState> {
     if (!pickedUri || this.isUnmounted) return;
     try {
       const image = { uri: await saveImage(this.watchFaces.watch, pickedUri, this.clock.now()) };
-      this.pickedImageUris.push(image.uri);
       this.setState({ image });
       this.updateDesign({ icons: [image, ...this.state.customDialItem.icons] });
     } catch {
@@ -156,11 +135,10 @@ export class CustomDialScreen extends ScreenModel<CustomDialState> {
 
   /** Whether the watch shows this watch face with the same image and design. */
   get isShownOnWatch(): boolean {
-    const { watchFaces, state } = this;
-    const { image, customDialItem } = state;
-    const isActive = isSameFace(watchFaces.state.activeId, CUSTOM_DIAL_ID);
-    if (!isActive || !image) return false;
-    return isFaceInstalled(watchFaces.watch.mac, image.uri, customDialItem, this.installedFace);
+    const { installedFace, watchFaces } = this;
+    const { image, customDialItem } = this.state;
+    if (!image || !installedFace || !isSameFace(watchFaces.state.activeId, CUSTOM_DIAL_ID)) return false;
+    return hasAppearance(installedFace, image.uri, customDialItem);
   }
 
   /**
@@ -185,42 +163,33 @@ export class CustomDialScreen extends ScreenModel<CustomDialState> {
     this.closeDialog();
     if (!image) return;
     if (ConfigDeviceEpoPresence.getInstance().isSending) return showMessage('device_gallery_error');
-    this.isSending = true;
-    await this.installAndUpload(image, customDialItem);
-    this.isSending = false;
-    if (this.isUnmounted) this.cleanUpImages();
-  };
-
-  /** Sends the watch face to the watch, and then uploads it. Both continue if the user leaves the screen. */
-  private async installAndUpload(image: FaceImage, design: CustomDialItem): Promise<void> {
-    const result = await this.transfer.send(createCustomFaceJob(this.watchFaces.watch, image, design));
+    const result = await this.transfer.send(
+      createCustomFaceJob(this.watchFaces.watch, image, customDialItem),
+    );
     if (result === 'stopped') return;
     if (result !== 'sent') return showMessage(TRANSFER_FAILURE_KEYS[result]);
-    this.saveInstallation(image, design);
+    this.saveInstallation(image, customDialItem);
     this.setState({ isSaving: true });
-    const isDesignUnchanged = () => this.state.customDialItem === design;
-    if (isDesignUnchanged()) this.unregisterEditor();
-    await this.uploadToCloud();
-    // Keep the screen open if the user has made more changes in the meantime.
-    if (isDesignUnchanged()) this.closeScreen();
-    else this.setState({ isSaving: false });
-  }
+    await this.uploadToCloud(image);
+    this.setState({ isSaving: false });
+    // The user can change the design while the watch isn't ready for the transfer. The screen then stays open.
+    if (this.state.customDialItem === customDialItem) this.closeScreen();
+  };
 
-  /** Saves that the watch face is on the watch now, and that its image has to be uploaded. */
+  /** Saves which watch face the watch shows. It remains a draft until its image is uploaded. */
   private saveInstallation(image: FaceImage, design: CustomDialItem): void {
     const { watchFaces } = this;
-    const installedFace = { mac: watchFaces.watch.mac, picture: image.uri, look: design };
-    saveInstalledFace(installedFace);
+    saveInstalledFace({ mac: watchFaces.watch.mac, picture: image.uri, look: design });
     watchFaces.add({ ...watchFaces.state.customFace, id: CUSTOM_DIAL_ID });
-    // The watch face remains a draft until it's uploaded.
     watchFaces.saveDesign(design);
-    if (!image.isFromService) queueFaceUpload(watchFaces.watch, installedFace);
+    // A new image replaces the old one in the cloud.
+    this.deletedDialId = undefined;
   }
 
-  private async uploadToCloud(): Promise<void> {
+  /** Uploads the image unless it's from the cloud, and shows whether everything was successful. */
+  private async uploadToCloud({ isFromService }: FaceImage): Promise<void> {
     try {
-      // The cloud has replaced the old image, so it doesn't need to be deleted.
-      if (await this.watchFaces.uploadPendingImage()) this.pendingDeletion = undefined;
+      if (!isFromService) await this.watchFaces.uploadPendingImage();
     } catch (error) {
       if (error instanceof LoggedOutFailure) return;
       const errorMessage = (error instanceof CloudFailure && error.response.msg) || getErrorMessage(error);
@@ -234,7 +203,7 @@ export class CustomDialScreen extends ScreenModel<CustomDialState> {
   /** Asks whether to save changes before the screen closes. */
   _editBack = (): void => {
     const isUnchanged = isSameDesign(this.state.customDialItem, getStoredDesign(this.watchFaces.watch));
-    if (isUnchanged && !this.pendingDeletion) this.closeScreen();
+    if (isUnchanged && !this.deletedDialId) this.closeScreen();
     else this.setState({ visibleDialog: 'save' });
   };
 
@@ -244,19 +213,19 @@ export class CustomDialScreen extends ScreenModel<CustomDialState> {
 
   saveDraft = async (): Promise<void> => {
     this.closeDialog();
-    const { installedFace, pendingDeletion: deleteFromCloud } = this;
+    const { installedFace, deletedDialId } = this;
     // Save what is on the watch, because the stored design is about to change.
     if (installedFace) saveInstalledFace(installedFace);
     this.watchFaces.saveDesign(this.state.customDialItem);
-    this.pendingDeletion = undefined;
-    if (deleteFromCloud) await this.runDeletion(deleteFromCloud);
+    this.deletedDialId = undefined;
+    if (deletedDialId) await this.deleteFromCloud(deletedDialId);
     this.closeScreen();
   };
 
-  private async runDeletion(deleteFromCloud: () => Promise<unknown>): Promise<void> {
+  private async deleteFromCloud(dialId: string): Promise<void> {
     this.setState({ isSaving: true });
     try {
-      await deleteFromCloud();
+      await callCloud(cloud._onDeleteCustomDial, { dialId });
       await this.watchFaces.syncCustomFace();
     } catch {
       showMessage('delete_failed');

@@ -8,7 +8,7 @@ export interface FaceOwner {
   readonly pid: string;
 }
 
-export const getOwnerKey = ({ userId, pid }: FaceOwner) =>
+const getOwnerKey = ({ userId, pid }: FaceOwner) =>
   `${userId} ${isSecondWatchModel(pid) ? 'second' : 'first'}`;
 
 /** Returns the stored design of the custom watch face, which may be a draft. */

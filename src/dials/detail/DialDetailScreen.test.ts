@@ -147,16 +147,8 @@ it('replaces the selected watch face on a full watch, even if the watch is busy 
   void screen.downloadAndReplace();
   await waitForUpdates();
   expect(sendCommand).not.toHaveBeenCalled();
-  let resolveConnection = (_: boolean) => {};
-  const connectionPromise = new Promise<boolean>((resolve) => (resolveConnection = resolve));
-  jest.mocked(Iot.devicesManager.isDeviceConnect).mockReturnValueOnce(connectionPromise);
-  TouchFilter.timeMap.clear();
-  const secondTap = screen.openDownloadDialog();
   appEvents.emit('UpdateEvent', { category: 'NegotiationEnd', value: '1' });
   await waitForUpdates();
-  resolveConnection(true);
-  await secondTap;
-  expect([screen.state.visibleDialog, getLastToast()]).toEqual([undefined, undefined]);
   const [, code, params] = sendCommand.mock.calls[0] ?? [];
   expect([code, JSON.parse(params ?? '')]).toEqual([
     '4',

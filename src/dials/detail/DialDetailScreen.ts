@@ -109,7 +109,7 @@ export class DialDetailScreen extends ScreenModel<DialDetailState> {
   openDownloadDialog = async (): Promise<void> => {
     if (!TouchFilter.filter(600, 'downAndUser')) return;
     this.warnIfWatchIsBusy();
-    if (!(await this.checkTransferReadiness())) return;
+    if (!(await checkWatchConnection(this.watchFaces.watch.mac))) return;
     if (this.watchFaces.isFull) this.openReplaceDialog();
     else if (this.state.dialDetailItem.fileUrl) this.setState({ visibleDialog: 'download' });
     else showMessage('stay_tuned');
@@ -118,18 +118,8 @@ export class DialDetailScreen extends ScreenModel<DialDetailState> {
   /** Asks whether to use the watch face. Called by the button "dia_use". */
   openUseDialog = async (): Promise<void> => {
     if (!TouchFilter.filter(600, 'diaUser')) return;
-    if (await this.checkTransferReadiness()) this.setState({ visibleDialog: 'use' });
+    if (await checkWatchConnection(this.watchFaces.watch.mac)) this.setState({ visibleDialog: 'use' });
   };
-
-  /**
-   * Returns whether the watch is connected and no transfer has started. Shows a message if the watch isn't connected.
-   * The second check prevents another dialog if the user has tapped twice while the watch was slow to respond.
-   */
-  private async checkTransferReadiness(): Promise<boolean> {
-    const isConnected = await checkWatchConnection(this.watchFaces.watch.mac);
-    const { phase } = this.state.transferState;
-    return isConnected && phase !== 'starting' && phase !== 'sending';
-  }
 
   downloadAndInstall = (): Promise<void> => this.install({ prepare: this.downloadAndAddFace });
 

@@ -98,18 +98,6 @@ it("shows an error if the watch doesn't respond, and can then load again", async
   expect(screen.state).toMatchObject({ errorKey: undefined, sections: [{}, {}] });
 });
 
-it('tries again if the watch has reconnected in the meantime', async () => {
-  jest.mocked(Iot.devicesManager.isDeviceConnect).mockReturnValueOnce(new Promise(() => {}));
-  jest.useFakeTimers();
-  const openPromise = openScreen(SECOND_MODEL_WATCH);
-  await jest.advanceTimersByTimeAsync(12_000);
-  const { screen } = await openPromise;
-  appEvents.emit('ConnectEvent', { mac: SECOND_MODEL_WATCH.mac, connected: true });
-  await jest.advanceTimersByTimeAsync(4000);
-  jest.useRealTimers();
-  expect(screen.state).toMatchObject({ errorKey: undefined, sections: [{}, {}], showLoading: false });
-});
-
 it.each([
   [1004, 'accountExpired', 1],
   [500, undefined, 0],

@@ -44,8 +44,6 @@ interface DailState {
 /** The store for watch faces. It also shows those on the watch, and the user's custom watch face. */
 export class DailScreen extends ScreenModel<DailState> {
   readonly watchFaces: WatchFaces;
-  /** Whether the watch has reconnected since the last request. It may not have received that request. */
-  private hasReconnected = false;
 
   constructor(
     private readonly navigation: ScreenNavigation<DailParams>,
@@ -67,9 +65,7 @@ export class DailScreen extends ScreenModel<DailState> {
     void this.loadStore();
     // The watch may have been disconnected when the store was opened.
     this.listen('ConnectEvent', (event) => {
-      if (!isConnectedEvent(event)) return;
-      this.hasReconnected = true;
-      if (!this.state.sections && !this.state.showLoading) void this.loadStore();
+      if (isConnectedEvent(event) && !this.state.sections && !this.state.showLoading) void this.loadStore();
     });
   }
 
@@ -94,9 +90,7 @@ export class DailScreen extends ScreenModel<DailState> {
 
   readonly loadStore = async (): Promise<void> => {
     this.setState({ showLoading: true });
-    this.hasReconnected = false;
     const errorKey = await this.loadInstalledFaces();
-    if (errorKey && this.hasReconnected && !this.isUnmounted) return this.loadStore();
     this.setState({ errorKey });
     if (!errorKey) {
       const [sections] = await Promise.all([this.requestSections(), this.watchFaces.syncCustomFace()]);

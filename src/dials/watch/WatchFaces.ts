@@ -1,18 +1,16 @@
 import { createStore, type StoreApi } from 'zustand/vanilla';
 import type { Dynamics } from '../../app/context/dynamics';
 import type { FaceRecord } from '../../cloud/access/VmDialAccess';
-import { callCloud } from '../../cloud/callCloud';
+import { callCloud, callCloudAs } from '../../cloud/callCloud';
 import { getCurrentSession } from '../../cloud/UserSession';
 import { VmWatchFetchAccess } from '../../cloud/VmWatchFetchAccess';
 import { isSecondWatchModel } from '../../device/isSecondWatchModel';
 import { isConnectedEvent, isSameWatch } from '../../device/presence/connectTypes';
 import type { ScreenLifecycle } from '../../device/transfer/onConnectionLost';
-import type { CustomDialItem, InstalledCustomFace } from '../../platform/DataCache';
+import type { CustomDialItem } from '../../platform/DataCache';
 import { DEFAULT_TIMEOUT_MS, withTimeout } from '../../platform/withTimeout';
-import { type FaceOwner, getOwnerKey, getStoredDesign, saveStoredDesign } from '../custom/customFaceDesign';
-import { finishFaceUpload, isEditorOpen, uploadPendingFace } from '../custom/customFaceUpload';
-import { getFileName } from '../custom/imageFiles';
-import { getInstalledFace, saveInstalledFace } from '../custom/installedCustomFace';
+import { type FaceOwner, getStoredDesign, saveStoredDesign } from '../custom/customFaceDesign';
+import { getPendingImage, replaceUploadedImage, uploadImage } from '../custom/customFaceUpload';
 import { CUSTOM_DIAL_ID, type DialItem, isSameFace } from '../faces/DialItem';
 import {
   CUSTOM_INDEX,
@@ -37,11 +35,6 @@ export interface WatchFacesState extends FacesOnWatch {
 
 const cloud = new VmWatchFetchAccess();
 
-/** All instances in use. The device tab has one, and the store has another. */
-const openInstances = new Set<WatchFaces>();
-/** Number of requests for the custom watch face, from all instances. */
-let requestCount = 0;
-
 /**
  * The watch faces on a watch. The store creates an instance and passes it to all screens that it opens. This way, they
  * all show the same, even after a change on the watch itself.
@@ -50,8 +43,6 @@ export class WatchFaces {
   readonly store: StoreApi<WatchFacesState>;
   readonly commands: WatchFaceCommands;
   private readonly session = getCurrentSession();
-  /** Number of the request whose response is shown. */
-  private latestResponseNumber = 0;
 
   constructor(
     screen: ScreenLifecycle,
@@ -73,8 +64,6 @@ export class WatchFaces {
       customFace: createEmptyCustomFace(pid, dynamics),
       design: getStoredDesign(watch),
     }));
-    openInstances.add(this);
-    screen.addCleanup(() => openInstances.delete(this));
     screen.listen('ChangeDiaEvent', (event) => {
       if (event.category !== 'ChangeDiaEvent') return;
       this.setFacesOnWatch(this.commands.getFacesAfterEvent(event, this.state));
@@ -131,61 +120,42 @@ export class WatchFaces {
       throw new Error("The cloud doesn't know all watch faces on the watch.");
   }
 
-  /** Requests the custom watch face from the cloud, and then starts a pending upload without waiting for it. */
+  /** Requests the custom watch face from the cloud. Starts a pending upload without waiting for it. */
   async syncCustomFace(): Promise<void> {
+    const isUploadPending = getPendingImage(this.watch) !== undefined;
     await this.requestCustomFace();
-    this.uploadPendingImage().catch(() => {});
-  }
-
-  /** Uploads the custom watch face if it's pending. Returns false if there is none. Fails if the request fails. */
-  async uploadPendingImage(): Promise<boolean> {
-    const face = await uploadPendingFace(this.watch, this.session);
-    // If another user has signed in, the cloud would return their custom watch face.
-    this.session.assertActive();
-    if (!face) return false;
-    await this.requestCustomFace();
-    this.replacePhoneImage(face);
-    return true;
+    if (isUploadPending) this.uploadPendingImage().catch(() => {});
   }
 
   /**
-   * Replaces the phone's copy of an uploaded image with the cloud's copy. Does nothing if the cloud hasn't returned its
-   * URL, or if an editor is open. In both cases, the next call of `uploadPendingImage` tries again.
+   * Uploads the image of the custom watch face, and then requests its record. Another instance may have uploaded the
+   * image in the meantime, because the device tab has one, and the store has another. Fails if the upload fails.
    */
-  private replacePhoneImage(face: InstalledCustomFace): void {
-    const { icon: picture } = this.state.customFace;
-    if (typeof picture !== 'string' || isEditorOpen(this.watch)) return;
-    // Replace only the image. The rest of the design may have changed during the upload.
-    const installedFace = getInstalledFace(face.mac);
-    if (installedFace && getFileName(installedFace.picture) === getFileName(face.picture))
-      saveInstalledFace({ ...installedFace, picture });
-    finishFaceUpload(this.watch, face);
+  async uploadPendingImage(): Promise<void> {
+    const { watch, session } = this;
+    await session.taskQueue.run('custom watch face', async () => {
+      const imagePath = getPendingImage(watch);
+      if (imagePath) await uploadImage(watch.pid, imagePath, session);
+      await this.requestCustomFace();
+      const { icon: imageUrl } = this.state.customFace;
+      if (imagePath && typeof imageUrl === 'string') replaceUploadedImage(watch, imagePath, imageUrl);
+    });
   }
 
   /** Requests the custom watch face from the cloud. It's empty if there is none, or if the request fails. */
   private async requestCustomFace(): Promise<void> {
     const { watch, dynamics } = this;
-    const requestNumber = ++requestCount;
     const params = { pid: watch.pid, customIndex: CUSTOM_INDEX };
-    const record = await callCloud(cloud._onGetCustomDial, params, ({ list }) => list[0]).catch(
-      () => undefined,
-    );
+    const record = await callCloudAs(
+      this.session,
+      cloud._onGetCustomDial,
+      params,
+      ({ list }) => list[0],
+    ).catch(() => undefined);
     const customFace = record
       ? toStoreFace({ ...record, name: dynamics.language.strings('custom') }, watch.pid, dynamics)
       : createEmptyCustomFace(watch.pid, dynamics);
-    this.setCustomFace(customFace, requestNumber);
-    // Update the other instances, too. The draft's image is deleted after the upload, so they need the new URL.
-    const otherInstances = [...openInstances].filter(
-      (instance) => instance !== this && getOwnerKey(instance.watch) === getOwnerKey(watch),
-    );
-    if (record) for (const instance of otherInstances) instance.setCustomFace(customFace, requestNumber);
-  }
-
-  /** Ignores the response if a later request has already received one. */
-  private setCustomFace(customFace: DialItem, requestNumber: number): void {
-    if (requestNumber < this.latestResponseNumber) return;
-    this.latestResponseNumber = requestNumber;
-    this.store.setState({ customFace, design: getStoredDesign(this.watch) });
+    this.store.setState({ customFace, design: getStoredDesign(watch) });
     this.updateFaceList();
   }
 

@@ -13,7 +13,6 @@ import type {
   InstalledCustomFace,
   LastConnectedDevice,
   NewVersionInfo,
-  PendingCustomFace,
   PermissionsConfirmInfo,
   ReminderSetting,
   UnitProps,
@@ -78,8 +77,6 @@ export class CachedRecords {
   accountWatches: { userId?: number; watches: AccountWatch[] } = { watches: [] };
   /** Design of each custom watch face, by user and watch model. */
   customFaceDrafts: Record<string, CustomDialItem> = {};
-  /** Custom watch faces that still have to be uploaded, by user and watch model. */
-  pendingCustomFaces: Record<string, PendingCustomFace> = {};
   /** The last custom watch face sent to each watch, by the watch's MAC address. */
   installedCustomFaces: Record<string, InstalledCustomFace> = {};
   femaleHealthPhoneNotifyConfig: FemalePhoneNotifyConfig = {
@@ -109,6 +106,8 @@ export class CachedRecords {
   stravaUserId = '';
 
   // No screen uses the following records, but they are loaded and stored like the others.
+  customDialConfig = createDefaultCustomDial();
+  customDialConfigSecond = createDefaultCustomDial();
   userCacheArray: unknown[] = [];
   wifiInfoCache: Record<string, unknown> = {};
   placeInfoDeviceMacCache: Record<string, unknown> = {};

@@ -13,7 +13,6 @@ const startupStorageKeys = {
   customDialConfig: 'customDialConfig',
   customDialConfigSecond: 'customDialConfigSecond',
   customFaceDrafts: 'faceDrafts',
-  pendingCustomFaces: 'waitingFaces',
   installedCustomFaces: 'takenFaces',
   epoConfig: 'epoConfig',
   lastTimeDeviceInfo: 'lastTimeConnectDevice',

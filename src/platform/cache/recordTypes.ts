@@ -117,12 +117,6 @@ export interface InstalledCustomFace {
   look: CustomDialItem;
 }
 
-/** A custom watch face that isn't completely uploaded yet. */
-export interface PendingCustomFace extends InstalledCustomFace {
-  /** The image has been uploaded, but the app doesn't know its URL yet. */
-  isInCloud?: true;
-}
-
 export interface FemalePhoneNotifyConfig {
   isPhoneNotifyOpen: boolean;
   daysBeforeCycle: number;
