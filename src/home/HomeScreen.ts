@@ -10,6 +10,7 @@ import type { UserProfile } from '../cloud/userProfile';
 import { waitForActivityEnd } from '../device/activities';
 import { ConnectDevicePresence } from '../device/ConnectDevicePresence';
 import { getConnectedMacs } from '../device/presence/connectedWatches';
+import { uploadPendingCycle } from '../health/cycle/cycleServices';
 import { DataCache } from '../platform/DataCache';
 import { Iot } from '../platform/native/Iot';
 import { onReturnToApp } from '../platform/onReturnToApp';
@@ -235,6 +236,7 @@ export class HomeScreen extends HomeScreenBase implements homeServices.HomeServi
   private onBackOnline(): void {
     if (!this.loginInfo) return;
     void this.recordSync.uploadRecords();
+    void uploadPendingCycle();
     void this.recordSync._onGetAllConnectDevice();
     this.profileLoader._getGuideUserInfo(this.startConnection);
     ConnectDevicePresence.getInstance().recheckConnection();

@@ -2,7 +2,7 @@ import { createTestNavigation } from '../../app/navigation/testing';
 import { CycleSettingScreen } from './CycleSettingScreen';
 import { dayToWatchDate, defaultCycleConfig } from './cycleConfig';
 import { dateToEpochDay, epochDayToDate } from './epochDays';
-import { loadMarks, updateMarks } from './storedMarks';
+import { loadMarks, saveMarks } from './storedMarks';
 import { createLoginInfo, FakeEnvironment, FakeWatch } from './testing';
 
 const advanceTime = (ms = 100) => jest.advanceTimersByTimeAsync(ms);
@@ -78,7 +78,7 @@ it.each([
   ['a day in the future', '2026-05-21', [lastPeriod]],
   ['a new first day', '2026-05-11', [lastPeriod, { startDate: getMayDay(11), endDate: getMayDay(15) }]],
 ])('uses the right first day when a second watch is set up with %s', async (_, selectedDay, marks) => {
-  await updateMarks(userId, () => [lastPeriod]);
+  await saveMarks(userId, [lastPeriod]);
   const { environment, screen } = openSetup();
   await advanceTime();
   expect(screen.state.recentDate).toBe('2026-05-01');
@@ -89,12 +89,12 @@ it.each([
   expect(environment.uploads.at(-1)?.femaleRecentTime).toBe(String(firstDay.getTime()));
 });
 
-it("restores the cloud's data after the watch has rejected the setup", async () => {
+it('uploads nothing if the watch rejects the setup', async () => {
   const { environment, watch, screen } = openSetup();
   await advanceTime();
   jest.spyOn(watch, 'write').mockRejectedValue(new Error());
   await Promise.all([screen._updateAllConfigToWatch(), advanceTime()]);
-  expect(environment.uploads.at(-1)).toMatchObject({ femaleRecentTime: '0', femaleEndTime: '0' });
+  expect(environment.uploads).toEqual([]);
 });
 
 it('notifies the home screen of the setup even after the setup screen is closed', async () => {

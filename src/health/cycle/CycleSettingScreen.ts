@@ -107,7 +107,7 @@ export class CycleSettingScreen extends ScreenModel<CycleSettingState> {
   }
 
   private saveSettings(changedSettings: Partial<PredictionSettings>): Promise<boolean> {
-    return this.cycleSync.updateCycle('settings', (cycle) => ({
+    return this.cycleSync.updateCycle((cycle) => ({
       ...cycle,
       config: { ...cycle.config, ...changedSettings },
     }));
@@ -120,7 +120,7 @@ export class CycleSettingScreen extends ScreenModel<CycleSettingState> {
     this.setState({ isSavingSetup: true });
     const config: CycleSettings = { ...defaultCycleConfig, isPredictionOpen, period, cyclePeriod };
     const startDay = dateToEpochDay(toDate(recentDate));
-    const isSaved = await this.cycleSync.updateCycle('settings', ({ marks }) => ({
+    const isSaved = await this.cycleSync.updateCycle(({ marks }) => ({
       config,
       startDay,
       marks: addLatestPeriod(marks, startDay, period),

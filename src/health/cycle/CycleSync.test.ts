@@ -7,7 +7,7 @@ import { appEvents } from '../../platform/events';
 import { Iot } from '../../platform/native/Iot';
 import { defaultTimeZone, setTimeZone } from '../../platform/testing';
 import { dayToWatchDate, defaultCycleConfig, parseWatchDays } from './cycleConfig';
-import { requestCycle } from './cycleServices';
+import { requestCycle, uploadPendingCycle } from './cycleServices';
 import { dateToEpochDay, type EpochDay, epochDayToDate, getCurrentEpochDay } from './epochDays';
 import { FemaleHealthNotifyScreen, reminderEvents } from './FemaleHealthNotifyScreen';
 import { loadMarks } from './storedMarks';
@@ -101,31 +101,28 @@ it('ignores the second tap of a double tap on the button that starts a period', 
   screen.onUnmount();
 });
 
-it('stores a period before the watch responds', async () => {
+it('shows a period at once, and stores it when the watch has accepted it', async () => {
   const screen = openCycleCalendar(userId);
   await advanceTime();
   watch.getDelayMs = () => 5000;
   await toggleDays(screen, getDay(5, 1));
-  expect(await loadMarks(userId)).toEqual([createPeriod(5, 1)]);
-  await advanceTime(5000);
-  await toggleDays(screen, getDay(4, 2));
-  expect(await loadMarks(userId)).toEqual([createPeriod(4, 2), createPeriod(5, 1)]);
-  watch.behaviour = 'rejects';
-  await advanceTime(30_000);
+  expect([screen.state.cycle.marks, await loadMarks(userId)]).toEqual([[createPeriod(5, 1)], []]);
   screen.onUnmount();
+  await advanceTime(15_000);
+  expect(await loadMarks(userId)).toEqual([createPeriod(5, 1)]);
 });
 
-it('retries a failed upload, and does not query the cloud before it has succeeded', async () => {
+it('repeats a failed upload when the network returns, and does not query the cloud before', async () => {
   environment.isCloudOffline = true;
   const getCycleSpy = jest
     .spyOn(VmMotionMonitoringAccess.prototype, '_onGetWomenHealthData')
     .mockImplementation((_, onSuccess) => onSuccess?.({ code: 2000 } as never));
   const screen = openCycleCalendar(userId);
   await toggleDays(screen, getDay(5, 1));
-  await Promise.all([requestCycle(), advanceTime(1000)]);
+  expect(await requestCycle()).toBeUndefined();
   environment.isCloudOffline = false;
   expect([environment.uploads.length, getCycleSpy.mock.calls.length]).toEqual([0, 0]);
-  await advanceTime(60_000);
+  await Promise.all([uploadPendingCycle(), advanceTime()]);
   expect(environment.uploads).toEqual([
     expect.objectContaining({ femaleRecentTime: String(epochDayToDate(getDay(5, 1)).getTime()) }),
   ]);
@@ -196,123 +193,16 @@ it('keeps the marks when the watch sends invalid data', async () => {
   screen.onUnmount();
 });
 
-it('uploads a period that a new watch has stored without confirming it', async () => {
-  watch.config = { ...defaultCycleConfig };
+it('keeps a period that the watch has stored without confirming it, and uploads it with the next read', async () => {
   const screen = openCycleCalendar(userId);
   await advanceTime();
   watch.behaviour = 'accepts without response';
   await toggleDays(screen, getDay(5, 1));
-  expect(screen.state.cycle.marks).toEqual([createPeriod(5, 1)]);
+  expect([toasts, screen.state.cycle.marks]).toEqual([['Syncing failed'], [createPeriod(5, 1)]]);
+  screen.onUnmount();
+  openCycleCalendar(userId).onUnmount();
+  await advanceTime();
   expect(environment.uploads.at(-1)?.femaleRecentTime).toBe(String(epochDayToDate(getDay(5, 1)).getTime()));
-  screen.onUnmount();
-});
-
-it('keeps all periods of a write that the watch has stored without confirming it', async () => {
-  const screen = openCycleCalendar(userId);
-  await advanceTime();
-  watch.behaviour = 'accepts without response';
-  await toggleDays(screen, getDay(3, 5), getDay(4, 2), getDay(5, 1));
-  expect(toasts).toEqual(['Syncing failed']);
-  expect(screen.state.cycle.marks).toEqual([createPeriod(3, 5), createPeriod(4, 2), createPeriod(5, 1)]);
-  screen.onUnmount();
-});
-
-it.each([
-  ['at once', 0],
-  ['with the next refresh, if the first attempt fails', 1],
-])('writes an overwritten period back to the watch %s', async (_label, failureCount) => {
-  const screen = openCycleCalendar(userId);
-  await advanceTime();
-  watch.getDelayMs = () => 1000;
-  const setConfigSpy = jest.spyOn(Iot.devicesManager, 'setFemaleCycleConfig');
-  setConfigSpy.mockImplementationOnce((_mac, config) => watch.write(config));
-  if (failureCount > 0) setConfigSpy.mockRejectedValueOnce(new Error());
-  await toggleDays(screen, getDay(4, 2));
-  watch.changeOnWatch({
-    cycleMarkStartDate: dayToWatchDate(getDay(5, 1)),
-    cycleMarkEndDate: dayToWatchDate(getDay(5, 5)),
-  });
-  await advanceTime(10_000);
-  expect(toasts).toHaveLength(failureCount);
-  expect(screen.state.cycle.marks).toEqual([createPeriod(4, 2), createPeriod(5, 1)]);
-  screen.onUnmount();
-  if (failureCount > 0) openCycleCalendar(userId).onUnmount();
-  await advanceTime(10_000);
-  expect(parseWatchDays(watch.config).mark).toEqual(createPeriod(5, 1));
-  expect(await loadMarks(userId)).toEqual([createPeriod(4, 2), createPeriod(5, 1)]);
-});
-
-it('keeps a period that the user marks on the watch before a write arrives there after the timeout', async () => {
-  const screen = openCycleCalendar(userId);
-  await advanceTime();
-  jest.spyOn(Iot.devicesManager, 'setFemaleCycleConfig').mockImplementationOnce(async (_mac, config) => {
-    await new Promise((resolve) => setTimeout(resolve, 20_000));
-    watch.config = config;
-  });
-  await toggleDays(screen, getDay(4, 2));
-  await advanceTime(19_000);
-  watch.getDelayMs = () => 2000;
-  watch.changeOnWatch({
-    cycleMarkStartDate: dayToWatchDate(getDay(5, 1)),
-    cycleMarkEndDate: dayToWatchDate(getDay(5, 5)),
-  });
-  await advanceTime(30_000);
-  expect(screen.state.cycle.marks).toContainEqual(createPeriod(5, 1));
-  screen.onUnmount();
-});
-
-it('replaces a period that the user changes on the watch while the phone reads it after a failed write', async () => {
-  const screen = openCycleCalendar(userId);
-  await advanceTime();
-  watch.behaviour = 'accepts without response';
-  jest.spyOn(Iot.devicesManager, 'getFemaleCycleConfig').mockImplementationOnce(async () => {
-    const { config } = watch;
-    await new Promise((resolve) => setTimeout(resolve, 1000));
-    return config;
-  });
-  await toggleDays(screen, getDay(5, 18));
-  watch.changeOnWatch({
-    cycleMarkStartDate: dayToWatchDate(getDay(5, 19)),
-    cycleMarkEndDate: dayToWatchDate(getDay(5, 23)),
-  });
-  await advanceTime(5000);
-  expect(screen.state.cycle.marks).toEqual([createPeriod(5, 19)]);
-  screen.onUnmount();
-});
-
-it('keeps a newer period when the watch confirms an older write after the timeout', async () => {
-  const screen = openCycleCalendar(userId);
-  await advanceTime();
-  jest.spyOn(Iot.devicesManager, 'setFemaleCycleConfig').mockImplementationOnce(async (_mac, config) => {
-    watch.config = config;
-    await new Promise((resolve) => setTimeout(resolve, 20_000));
-  });
-  await toggleDays(screen, getDay(5, 1));
-  await advanceTime(16_000);
-  await toggleDays(screen, getDay(4, 2));
-  await advanceTime(10_000);
-  expect(screen.state.cycle.marks).toEqual([createPeriod(4, 2), createPeriod(5, 1)]);
-  screen.onUnmount();
-});
-
-it('keeps a period that the watch confirms after the timeout, even if the session ends before the next read', async () => {
-  const screen = openCycleCalendar(userId);
-  await advanceTime();
-  jest.spyOn(Iot.devicesManager, 'setFemaleCycleConfig').mockImplementationOnce(async (_mac, config) => {
-    watch.config = config;
-    await new Promise((resolve) => setTimeout(resolve, 20_000));
-  });
-  watch.behaviour = 'rejects';
-  await toggleDays(screen, getDay(5, 1));
-  await advanceTime(21_000);
-  expect(screen.state.cycle.marks).toEqual([]);
-  screen.onUnmount();
-  startUserSession();
-  watch.behaviour = 'accepts';
-  const newScreen = openCycleCalendar(userId);
-  await advanceTime();
-  expect(newScreen.state.cycle.marks).toEqual([createPeriod(5, 1)]);
-  newScreen.onUnmount();
 });
 
 it('uploads nothing when a watch without settings rejects a reminder change', async () => {

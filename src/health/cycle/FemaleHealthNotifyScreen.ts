@@ -61,7 +61,8 @@ export class FemaleHealthNotifyScreen extends ScreenModel<FemaleHealthNotifyStat
     this.updatePhoneReminders({ isPhoneNotifyOpen });
 
   /** Turns the watch's reminders on or off. */
-  _onWatchSwitchChange = (notifySwitch: boolean): void => this.updateWatchReminders({ notifySwitch });
+  _onWatchSwitchChange = (notifySwitch: boolean): void =>
+    void this.cycleSync.updateWatchReminders({ notifySwitch });
 
   /** Opens the picker of a reminder. */
   _onSettingItemClick = (device: ReminderDevice, event: ReminderEvent): void =>
@@ -75,7 +76,7 @@ export class FemaleHealthNotifyScreen extends ScreenModel<FemaleHealthNotifyStat
     if (editedReminder?.device === 'phone')
       this.updatePhoneReminders({ [editedReminder.event.phoneField]: Number(days) });
     if (editedReminder?.device === 'watch')
-      this.updateWatchReminders({ [editedReminder.event.watchField]: Number(days) });
+      void this.cycleSync.updateWatchReminders({ [editedReminder.event.watchField]: Number(days) });
   };
 
   private updatePhoneReminders(changedSettings: Partial<FemalePhoneNotifyConfig>): void {
@@ -85,12 +86,5 @@ export class FemaleHealthNotifyScreen extends ScreenModel<FemaleHealthNotifyStat
     cache.saveFemaleNotifyConfig(phone);
     this.setState({ phone });
     this.cycleSync.onPhoneReminderChange();
-  }
-
-  private updateWatchReminders(changedSettings: Partial<CycleSettings>): void {
-    void this.cycleSync.updateCycle('watchReminders', (cycle) => ({
-      ...cycle,
-      config: { ...cycle.config, ...changedSettings },
-    }));
   }
 }

@@ -1,9 +1,6 @@
 import type { ScreenNavigation } from '../../app/navigation/types';
 import { TouchFilter } from '../../app/widgets/TouchFilter';
-import { toastShort } from '../../app/widgets/toast';
 import type { LoginInfo } from '../../cloud/loginInfo';
-import { isWatchConnected } from '../../device/checkWatchConnection';
-import { Strings } from '../../i18n/lookup';
 import { ScreenModel } from '../../platform/ScreenModel';
 import type { CalendarParams } from '../../stats/calendar/CalendarButton';
 import { getCurrentMonth, type Month } from '../../stats/calendar/monthGrid';
@@ -49,19 +46,12 @@ export class FemaleHealthScreen extends ScreenModel<FemaleHealthState> {
   override onMount(): void {
     this.navigation.setParams({ back: this._editBack, editDateTime: this._onEditDateTime });
     this.addCleanup(this.cycleSync.store.subscribe((cycle) => this.setState({ cycle })));
-    this.listen('FemaleConfigEvent', (config) => void this.cycleSync.handleChangeOnWatch(config));
+    this.listen('FemaleConfigEvent', () => void this.cycleSync.refresh());
     this.listen('NewDay', ({ previousDayStart }) => {
       if (this.state.selectedDay === timestampToEpochDay(previousDayStart))
         this.setState({ ...getCurrentMonth(), selectedDay: getCurrentEpochDay() });
     });
-    void this.readFromWatch();
-  }
-
-  private async readFromWatch(): Promise<void> {
-    if (await this.cycleSync.refresh()) return;
-    // If the watch is disconnected, the user has already seen another message.
-    const isConnected = await isWatchConnected(this.cycleSync.mac);
-    if (isConnected && !this.isUnmounted) toastShort(Strings('sync_alarm_fail'));
+    void this.cycleSync.refresh();
   }
 
   selectDay = (selectedDay: EpochDay): void => this.setState({ selectedDay });
@@ -76,7 +66,7 @@ export class FemaleHealthScreen extends ScreenModel<FemaleHealthState> {
     if (!TouchFilter.filter(400, 'cycle mark')) return;
     const { cycle, selectedDay } = this.state;
     const toggleMark = createMarkToggle(selectedDay, cycle.marks, cycle.config.period);
-    void this.cycleSync.updateCycle('marks', (current) => ({ ...current, marks: toggleMark(current.marks) }));
+    void this.cycleSync.updateCycle((current) => ({ ...current, marks: toggleMark(current.marks) }));
   };
 
   /** Opens the month picker. */

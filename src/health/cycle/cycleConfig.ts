@@ -1,7 +1,6 @@
 import type { FemaleCycleConfig } from '../../platform/native/watchLists';
 import type { CycleMarks, MarkDuration } from './cycleMarks';
-import { type DaysByTimestamp, resolveDay } from './daysByTimestamp';
-import { type EpochDay, epochDayToDate } from './epochDays';
+import { type EpochDay, epochDayToDate, timestampToEpochDay } from './epochDays';
 import type { HomeCycleData } from './homeCycleData';
 
 const NO_DATE = '0';
@@ -58,17 +57,14 @@ export const isUnconfigured = ({ notifySwitch, cycleStartDate }: FemaleCycleConf
   !notifySwitch && cycleStartDate === NO_DATE;
 
 /** Returns the days from the watch's settings, and its marked period if it has one. */
-export function parseWatchDays(
-  config: FemaleCycleConfig,
-  daysByTimestamp: DaysByTimestamp = {},
-): { startDay?: EpochDay; mark?: MarkDuration } {
+export function parseWatchDays(config: FemaleCycleConfig): { startDay?: EpochDay; mark?: MarkDuration } {
   const [startDay, startDate, endDate] = [
     config.cycleStartDate,
     config.cycleMarkStartDate,
     config.cycleMarkEndDate,
   ]
     .map(watchDateToTimestamp)
-    .map((timestamp) => (timestamp ? resolveDay(timestamp, daysByTimestamp) : undefined));
+    .map((timestamp) => (timestamp ? timestampToEpochDay(timestamp) : undefined));
   const isMarked = startDate !== undefined && endDate !== undefined;
   return { startDay, mark: isMarked ? { startDate, endDate } : undefined };
 }
@@ -104,25 +100,6 @@ function getLatestPeriod({ config, startDay, marks }: Cycle): MarkDuration | und
     endDate: startDay + config.period - 1,
   };
   return marks.at(-1) ?? (expectedPeriod || undefined);
-}
-
-/** Returns the days from the watch's settings by their timestamps in seconds. */
-export function getReportedDays(
-  config: FemaleCycleConfig,
-  daysByTimestamp: DaysByTimestamp,
-): DaysByTimestamp {
-  const dates = [config.cycleStartDate, config.cycleMarkStartDate, config.cycleMarkEndDate];
-  const timestamps = dates.map(watchDateToTimestamp).filter((timestamp) => timestamp > 0);
-  return Object.fromEntries(
-    timestamps.map((timestamp) => [String(timestamp / 1000), resolveDay(timestamp, daysByTimestamp)]),
-  );
-}
-
-/** Returns the days that are sent to the watch and the cloud, by their timestamps in seconds. */
-export function getSentDays(cycle: Cycle): DaysByTimestamp {
-  const { startDate, endDate } = getLatestPeriod(cycle) ?? {};
-  const days = [cycle.startDay, startDate, endDate].filter((day) => day !== undefined);
-  return Object.fromEntries(days.map((day) => [dayToWatchDate(day), day]));
 }
 
 /** Converts the cycle to the format of the cloud, which the home tab uses, too. */

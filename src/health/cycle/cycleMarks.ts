@@ -102,20 +102,6 @@ export function addMark(marks: CycleMarks, mark: MarkDuration): CycleMarks {
   return sortMarks([...separateMarks, mergedMark]);
 }
 
-/** Applies the difference between `previousMarks` and `newMarks` to other marks, and keeps the rest of them. */
-export function applyMarkChanges(
-  marks: CycleMarks,
-  previousMarks: CycleMarks,
-  newMarks: CycleMarks,
-): CycleMarks {
-  const includesMark = (markList: CycleMarks, mark: MarkDuration) =>
-    markList.some((otherMark) => isSameMark(otherMark, mark));
-  const keptMarks = marks.filter(
-    (mark) => includesMark(newMarks, mark) || !includesMark(previousMarks, mark),
-  );
-  return newMarks.filter((mark) => !includesMark(previousMarks, mark)).reduce(addMark, keptMarks);
-}
-
 /** The only mark that a watch stores: the latest one. */
 export interface WatchMark {
   mark?: MarkDuration;

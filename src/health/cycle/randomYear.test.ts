@@ -11,7 +11,6 @@ import {
   parseWatchDays,
 } from './cycleConfig';
 import { type CycleMarks, getMarkButton, type MarkDuration } from './cycleMarks';
-import { loadDaysByTimestamp } from './daysByTimestamp';
 import { getCurrentEpochDay } from './epochDays';
 import type { FemaleHealthScreen } from './FemaleHealthScreen';
 import { loadMarks, loadSyncedMark } from './storedMarks';
@@ -73,15 +72,14 @@ it.each([1, 2])(
       screen.selectDay(day);
       screen._onRecordButtonClick();
     };
-    const getWatchMark = async () =>
-      parseWatchDays(watches[wornWatch].config, await loadDaysByTimestamp(seed)).mark;
+    const getWatchMark = () => parseWatchDays(watches[wornWatch].config).mark;
     /**
      * Adds the days that a change on the watch removes. If the phone doesn't know the watch's latest mark yet, it
      * removes the one that both had before.
      */
     const addDaysRemovedOnWatch = async (canReplace: (mark: MarkDuration) => boolean) => {
       const syncedState = await loadSyncedMark(seed, wornWatch);
-      const marks = [await getWatchMark(), syncedState?.mark].filter((mark) => mark !== undefined);
+      const marks = [getWatchMark(), syncedState?.mark].filter((mark) => mark !== undefined);
       addRemovedDays(getMarkedDays(marks.filter(canReplace)));
     };
     const startPeriodOnWatch = async () => {
@@ -109,7 +107,7 @@ it.each([1, 2])(
       reopenScreen();
     };
     const setUpWatch = () =>
-      getCycleSync(wornWatch, seed).updateCycle('settings', ({ marks }) => ({
+      getCycleSync(wornWatch, seed).updateCycle(({ marks }) => ({
         config: { ...defaultCycleConfig, isPredictionOpen: true },
         startDay: getCurrentEpochDay(),
         marks,
@@ -168,9 +166,9 @@ it.each([1, 2])(
       );
       if (random.nextInt(2) === 0) {
         // The watch gets a mark that it has missed, or the one before a removed mark, only with the next write.
-        void getCycleSync(wornWatch, seed).updateCycle('watchReminders', (current) => ({ ...current }));
+        void getCycleSync(wornWatch, seed).updateWatchReminders({});
         await advanceTime(30_000);
-        expect(await getWatchMark()).toEqual(latestMark);
+        expect(getWatchMark()).toEqual(latestMark);
       }
     }
     expect(markedDays.length).toBeGreaterThan(50);

@@ -92,8 +92,7 @@ export class CardDataLoader {
   }
 
   private async requestCycleUpdate(): Promise<() => void> {
-    const userId = this.homeScreen.loginInfo?.userVO.userId;
-    const cycleData = userId === undefined ? undefined : await requestCycleData(userId);
+    const cycleData = await requestCycleData();
     return () => cycleData && this.homeScreen.setState({ cycleData });
   }
 

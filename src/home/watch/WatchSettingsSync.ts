@@ -154,7 +154,7 @@ export class WatchSettingsSync {
       return;
     }
     this.unconfiguredMacs.delete(mac.toLowerCase());
-    void this.subscribeToCycle(mac)?.handleChangeOnWatch(config);
+    void this.subscribeToCycle(mac)?.refresh();
   }
 
   /** Shows the synced cycle on the card, and updates it after every change. */

@@ -14,7 +14,7 @@ interface StoredRecord {
  * it must not apply to a new phone. Some Android phones copy the records to a new phone, but not the encryption key.
  */
 const ENCRYPTED_RECORDS_PATTERN =
-  /^(NOTICEGUIDE|autoLoginConfig|USERINFOS?|ACCOUNTINFO|addDeviceUpload|userAndPwd|StorageWifiInfo)$|(userMarkCycleRecords|exchangedCycle(Mark|Days)|FunctionData)$/;
+  /^(NOTICEGUIDE|autoLoginConfig|USERINFOS?|ACCOUNTINFO|addDeviceUpload|userAndPwd|StorageWifiInfo)$|(userMarkCycleRecords|exchangedCycleMark|FunctionData)$/;
 
 /**
  * Shorter texts are padded with spaces to this length. From this length on, iOS stores each text in its own file, which
