@@ -98,17 +98,19 @@ export class CycleSync {
     const config = await Iot.devicesManager.getFemaleCycleConfig(this.mac);
     logCycle('the watch has sent its cycle settings');
     const { startDay } = parseWatchDays(config);
-    return { config: replaceInvalidLengths(config), startDay, marks: await this.updateMarks(config) };
+    return { config: replaceInvalidLengths(config), startDay, marks: await this.mergeMarkFromWatch(config) };
   }
 
   /** Updates the phone's marks if the user has changed the latest one on the watch. Returns all marks. */
-  private async updateMarks(config: FemaleCycleConfig): Promise<CycleMarks> {
+  private async mergeMarkFromWatch(config: FemaleCycleConfig): Promise<CycleMarks> {
     const { mac, userId } = this;
     const storedMarks = await loadMarks(userId);
+    const reportedMark = parseWatchDays(config);
     // A watch that was reset reports no mark. This doesn't mean that the user has removed one.
-    const syncedMark = isUnconfigured(config) ? undefined : await loadSyncedMark(userId, mac);
+    const wasReset = isUnconfigured(config) && !reportedMark.mark;
+    const syncedMark = wasReset ? undefined : await loadSyncedMark(userId, mac);
     if (syncedMark?.watchDates === getMarkDates(config)) return storedMarks;
-    const marks = mergeWatchMark(storedMarks, syncedMark, parseWatchDays(config));
+    const marks = mergeWatchMark(storedMarks, syncedMark, reportedMark);
     if (storedMarks.length > 0 && marks.length === 0) logCycle('delete all data.');
     // Save the marks first: once a mark is saved as synced, it no longer counts as new.
     await saveMarks(userId, marks);

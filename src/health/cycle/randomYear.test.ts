@@ -43,7 +43,8 @@ it.each([1, 2])(
   async (seed) => {
     jest.useFakeTimers({ now: new Date(2026, 0, 1) });
     const random = createRandomGenerator(seed);
-    const getRandomDelay = () => random.pick([0, 5, 200, 200, 3000, 9000]);
+    // A write takes two of these delays, and times out after 15 seconds.
+    const getRandomDelay = () => random.pick([0, 5, 200, 200, 3000, 7000]);
     const environment = new FakeEnvironment(getRandomDelay);
     const createWatch = () => Object.assign(new FakeWatch(), { getDelayMs: getRandomDelay });
     const watches = { aa: createWatch(), bb: createWatch() };
