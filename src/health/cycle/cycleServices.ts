@@ -1,4 +1,4 @@
-import { callCloudAs } from '../../cloud/callCloud';
+import { callCloud, callCloudAs } from '../../cloud/callCloud';
 import { getCurrentSession, type UserSession } from '../../cloud/UserSession';
 import { VmWatchFetchAccess } from '../../cloud/VmWatchFetchAccess';
 import { ConsoleLog } from '../../platform/ConsoleLog';
@@ -46,13 +46,10 @@ export function uploadPendingCycle(session = getCurrentSession()): Promise<void>
 }
 
 /** Returns the cycle from the user's account. Returns undefined if the phone has a newer one to upload. */
-export function requestCycle() {
-  const session = getCurrentSession();
-  return session.taskQueue.run('cycle', async () =>
-    pendingCycles.has(session)
-      ? undefined
-      : callCloudAs(session, new VmWatchFetchAccess()._onGetWomenHealthData, {}),
-  );
+export async function requestCycle() {
+  return pendingCycles.has(getCurrentSession())
+    ? undefined
+    : callCloud(new VmWatchFetchAccess()._onGetWomenHealthData, {});
 }
 
 /** Replaces the phone's scheduled reminders. Schedules none while reminders or the prediction are off. */
