@@ -40,7 +40,8 @@ export interface WatchSettingOptions<Value> {
 export class WatchSetting<Value> {
   /** The value that the screen shows, including pending changes. Undefined until it has been read. */
   value: Value | undefined;
-  private watchValue: Value | undefined;
+  /** The value that the watch has sent or accepted, without pending changes. */
+  watchValue: Value | undefined;
   private readonly pendingChanges: ((value: Value) => Value)[] = [];
   private lastRequest: Promise<unknown> = Promise.resolve();
   /** The request that will send the pending changes. */

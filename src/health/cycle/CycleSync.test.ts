@@ -229,6 +229,26 @@ it('undoes a change that the watch rejects, in the cloud as well', async () => {
   screen.onUnmount();
 });
 
+it.each([
+  ['while the phone reads the watch', () => watch.changeOnWatch({})],
+  [
+    'while another one is being saved',
+    (screen: ReturnType<typeof openCycleCalendar>) => toggleDays(screen, getDay(3, 5)),
+  ],
+])('uploads no period that the watch rejects if the user marks it %s', async (_label, startRequest) => {
+  const screen = openCycleCalendar(userId);
+  await toggleDays(screen, getDay(4, 2));
+  watch.getDelayMs = () => 1000;
+  await startRequest(screen);
+  await toggleDays(screen, getDay(5, 1));
+  await advanceTime(1000);
+  watch.behaviour = 'rejects';
+  await advanceTime(10_000);
+  expect(toasts).toEqual(['Syncing failed']);
+  expect(environment.uploads.at(-1)?.femaleRecentTime).toBe(String(epochDayToDate(getDay(4, 2)).getTime()));
+  screen.onUnmount();
+});
+
 it('sends no period as long as the user has set none', async () => {
   watch.config = { ...watch.config, notifySwitch: true, cycleStartDate: '0' };
   const screen = openCycleCalendar(userId);

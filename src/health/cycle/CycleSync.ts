@@ -49,6 +49,11 @@ export class CycleSync {
     return this.store.getState();
   }
 
+  /** The cycle without changes that the watch may still reject. */
+  private get acceptedCycle(): Cycle {
+    return this.watchSetting.watchValue ?? this.cycle;
+  }
+
   /** Whether the watch has sent its data. */
   get isLoaded(): boolean {
     return this.watchSetting.value !== undefined;
@@ -58,7 +63,7 @@ export class CycleSync {
   async refresh(): Promise<void> {
     const isRead = await this.watchSetting.read();
     // A watch that was never set up has no lengths for the cloud and the reminders.
-    if (isRead && !isUnconfigured(createCycleConfig(this.cycle))) this.sendToCloudAndReminders();
+    if (isRead && !isUnconfigured(createCycleConfig(this.acceptedCycle))) this.sendToCloudAndReminders();
   }
 
   /**
@@ -77,7 +82,7 @@ export class CycleSync {
       ...cycle,
       config: { ...cycle.config, ...changedSettings },
     }));
-    if (isSaved) void schedulePhoneReminders(this.cycle, this.session);
+    if (isSaved) void schedulePhoneReminders(this.acceptedCycle, this.session);
   }
 
   /**
@@ -86,12 +91,12 @@ export class CycleSync {
    */
   onPhoneReminderChange(): void {
     const { isPhoneNotifyOpen } = DataCache.getInstance().femaleHealthPhoneNotifyConfig;
-    if (this.isLoaded || !isPhoneNotifyOpen) void schedulePhoneReminders(this.cycle, this.session);
+    if (this.isLoaded || !isPhoneNotifyOpen) void schedulePhoneReminders(this.acceptedCycle, this.session);
   }
 
   private sendToCloudAndReminders(): void {
-    void uploadCycle(this.cycle, this.session);
-    void schedulePhoneReminders(this.cycle, this.session);
+    void uploadCycle(this.acceptedCycle, this.session);
+    void schedulePhoneReminders(this.acceptedCycle, this.session);
   }
 
   private async readFromWatch(): Promise<Cycle> {
