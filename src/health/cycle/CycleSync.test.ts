@@ -169,6 +169,17 @@ it("does not upload the watch's response to the account of a user who logged in 
   screen.onUnmount();
 });
 
+it("doesn't write a period to the watch after the user has logged out", async () => {
+  const screen = openCycleCalendar(userId);
+  await advanceTime();
+  watch.getDelayMs = () => 1000;
+  await toggleDays(screen, getDay(5, 1));
+  startUserSession();
+  await advanceTime(5000);
+  expect(parseWatchDays(watch.config).mark).toBeUndefined();
+  screen.onUnmount();
+});
+
 it('shows an error and writes nothing if the watch has not sent its data', async () => {
   watch.behaviour = 'rejects';
   const configBefore = watch.config;

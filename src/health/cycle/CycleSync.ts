@@ -124,6 +124,8 @@ export class CycleSync {
   }
 
   private async writeToWatch(cycle: Cycle): Promise<void> {
+    // After a logout, this would overwrite what the next session writes.
+    this.session.assertActive();
     const config = createCycleConfig(cycle);
     await Iot.devicesManager.setFemaleCycleConfig(this.mac, config);
     logCycle('the watch has accepted the cycle settings');
