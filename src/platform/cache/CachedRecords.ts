@@ -112,8 +112,6 @@ export class CachedRecords {
   wifiInfoCache: Record<string, unknown> = {};
   placeInfoDeviceMacCache: Record<string, unknown> = {};
   modelSetting = { model: 1 };
-  customDialConfig = createDefaultCustomDial();
-  customDialConfigSecond = createDefaultCustomDial();
   deviceConfigList: unknown[] = [];
   dialConfigList: unknown[] = [];
   heartRateFunctionDatas: unknown[] = [];
