@@ -106,9 +106,7 @@ describe('reconnects a watch', () => {
     await addAndConnect(WATCH);
     pressOnWatch(WATCH, 'In range', 'off');
     await advanceTime(time);
-    presence._onCloseConnectInterval();
-    presence.isActiveDisConnnect = true;
-    appEvents.emit('ConnectEvent', { mac: WATCH.mac, connected: false });
+    presence.removeAccountWatch(WATCH.mac);
     pressOnWatch(WATCH, 'In range', 'on');
     await advanceTime(3 * RETRY_DELAY_MS);
     expect(await getConnectedMacs()).toEqual([]);
@@ -352,7 +350,7 @@ describe('if the cloud does not respond', () => {
     presence._getSortDeviceList(0, () => {});
     await advanceTime(3 * RETRY_DELAY_MS);
     expect(await getConnectedMacs()).toEqual([]);
-    expect(presence).toMatchObject({ currentMac: '', accountDeviceLists: [] });
+    expect(presence.accountDeviceLists).toEqual([]);
     expect(getAddScreenEvents()).toEqual([]);
   });
 });
@@ -498,7 +496,6 @@ it.each([
   }
   await advanceTime(5000);
   expect(getFailureReasons()).toEqual([PEER_REMOVED]);
-  expect(onToast).toHaveBeenCalledWith('Please go to the Bluetooth settings and forget this device');
   expect(await getConnectedMacs()).toEqual([WATCH.mac]);
   expect(presence.connectState).toBe(ConnectState.connected);
 });

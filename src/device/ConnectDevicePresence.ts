@@ -57,7 +57,6 @@ export class ConnectDevicePresence extends PresenceCore {
   /** Call this after the login, once the profile is available. */
   initConnectPrescnce(loginInfo: LoginInfo, userInfo: Partial<UserProfile>, languageId: string): void {
     this.removeListeners();
-    this.connectionManager.onLogin();
     this.connectState = ConnectState.disConnect;
     this.loginInfo = loginInfo;
     this.userInfo = userInfo;
@@ -78,6 +77,7 @@ export class ConnectDevicePresence extends PresenceCore {
   /** Call this at the logout. Responses to earlier requests have no effect after this. */
   _connectPresenceRelease(): void {
     this.sessionMarker = {};
+    this.loginInfo = undefined;
     // Height and weight must not be used for the next user.
     this.userInfo = undefined;
     this.removeListeners();
@@ -120,7 +120,7 @@ export class ConnectDevicePresence extends PresenceCore {
 
   /** Connects one of the user's watches. */
   _onReconnectWithMac(mac: string, color: string, pid: string): void {
-    this.connectionManager.reconnect({ mac, pid: String(pid), color }, 'user');
+    this.connectionManager.connect({ mac, pid: String(pid), color }, 'user');
   }
 
   /**
@@ -131,7 +131,7 @@ export class ConnectDevicePresence extends PresenceCore {
     const isInAccount = this.accountDeviceLists.some(({ mac }) => isSameWatch(mac, this.currentMac));
     const isDisconnected = this.connectState !== ConnectState.connected;
     if (isInAccount && isDisconnected && this.isBleOpen && !this.isAddingOrConnecting)
-      this.connectionManager.retryCurrentWatch('user');
+      this.connectionManager.connectCurrentWatch('user');
   }
 
   /**
@@ -149,7 +149,7 @@ export class ConnectDevicePresence extends PresenceCore {
 
   /** Call this after a watch has been removed, or couldn't be removed. Connects one of the user's watches. */
   connectAfterRemoval(): void {
-    this.connectionManager.retryCurrentWatch();
+    this.connectionManager.connectCurrentWatch();
   }
 
   /** Call this after a watch has been removed from the account. It isn't connected again. */
@@ -195,7 +195,7 @@ export class ConnectDevicePresence extends PresenceCore {
 
   /** Connects a watch that the user has selected from the search results. */
   _onDeviceBounded(mac: string, pid: string, color: string): void {
-    this.connectionManager.onWatchSelected({ mac, pid: String(pid), color }, true);
+    this.connectionManager.connectSelectedWatch({ mac, pid: String(pid), color }, true);
   }
 
   /** Connects the watch whose QR code the user has scanned. */
@@ -228,7 +228,7 @@ export class ConnectDevicePresence extends PresenceCore {
       this.reportFailure(watch.mac, blocker);
       this.showFailure(blocker);
     } else {
-      this.connectionManager.onWatchSelected(watch, false);
+      this.connectionManager.connectSelectedWatch(watch, false);
     }
   }
 

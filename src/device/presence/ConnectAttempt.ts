@@ -46,7 +46,8 @@ export interface AttemptHandlers {
  * connects it.
  */
 export class ConnectAttempt {
-  stage: 'checking' | 'connecting' | 'connected' = 'checking';
+  /** An attempt has ended when the watch is connected or the attempt has failed. */
+  stage: 'checking' | 'connecting' | 'ended' = 'checking';
   private isCancelled = false;
   private readonly connectDelay: RestartableTimer;
 
@@ -67,8 +68,8 @@ export class ConnectAttempt {
     return this.trigger === 'user' || this.trigger === 'retry';
   }
 
-  private get isConnected(): boolean {
-    return this.stage === 'connected';
+  get hasEnded(): boolean {
+    return this.stage === 'ended';
   }
 
   async run(): Promise<void> {
@@ -136,9 +137,8 @@ export class ConnectAttempt {
     } catch (error) {
       const failure = error as NativeFailure;
       // After a timeout, which has no error code, the watch may be connected anyway.
-      const isTimeout = failure.code === undefined;
-      if (this.isCancelled || (isTimeout && this.isConnected)) return;
-      this.handlers.onRejected(this, failure);
+      const isConnected = failure.code === undefined && this.hasEnded;
+      if (!this.isCancelled && !isConnected) this.handlers.onRejected(this, failure);
     }
   }
 

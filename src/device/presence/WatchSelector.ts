@@ -15,20 +15,6 @@ type ListedWatch = Omit<AccountWatch, 'pid'> & { pid: string | number };
 const REFRESH_DELAY_MS = 2000;
 const PROMPT_DELAY_MS = 500;
 
-/**
- * Moves the current watch to the front: the one that is being connected, otherwise the connected one, otherwise the one
- * that was connected last, otherwise the first.
- */
-function moveCurrentToFront(items: readonly AccountDeviceItem[], reconnectingMac = ''): AccountDeviceItem[] {
-  const { deviceId } = DataCache.getInstance().lastTimeDeviceInfo;
-  const currentItem =
-    items.find(({ mac }) => isSameWatch(mac, reconnectingMac)) ??
-    items.find(({ isConnect }) => isConnect) ??
-    items.find(({ mac }) => isSameWatch(mac, deviceId)) ??
-    items[0];
-  return currentItem ? [currentItem, ...items.filter((item) => item !== currentItem)] : [];
-}
-
 type OnWatchSelected = (items: AccountDeviceItem[], mac: string) => void;
 
 const isSameList = (first: readonly AccountWatch[], second: readonly AccountWatch[]) =>
@@ -44,7 +30,7 @@ export class WatchSelector {
     private readonly accountWatches: AccountWatchStore,
     private readonly connectionManager: Pick<
       ConnectionManager,
-      'canConnect' | 'refreshConnectState' | 'reconnect' | 'reconnectingMac' | 'scheduleSelection'
+      'connect' | 'isAddingOrConnecting' | 'refreshConnectState' | 'scheduleRetry'
     >,
   ) {
     this.refreshTimer = new RestartableTimer(presence.clock, REFRESH_DELAY_MS);
@@ -58,11 +44,8 @@ export class WatchSelector {
    * watch is connected after that.
    */
   async selectWatch(shouldConnect: boolean, onSelected: OnWatchSelected = () => {}): Promise<void> {
-    const { presence, accountWatches } = this;
-    const isSameSession = presence.createSessionCheck();
-    const [connectedMac] = await getConnectedMacs();
-    if (connectedMac && isSameSession()) presence.currentMac = connectedMac;
-
+    const { accountWatches } = this;
+    const isSameSession = this.presence.createSessionCheck();
     const storedWatches = accountWatches.watches;
     if (storedWatches) await this.showListAndSelectWatch(storedWatches, shouldConnect, onSelected);
     const loadedWatches = await this.requestWatches();
@@ -71,8 +54,7 @@ export class WatchSelector {
       if (!storedWatches || !isSameList(loadedWatches, storedWatches))
         await this.showListAndSelectWatch(loadedWatches, shouldConnect, onSelected);
     } else if (!storedWatches) {
-      if (shouldConnect)
-        this.connectionManager.scheduleSelection(() => void this.selectWatch(true, onSelected));
+      if (shouldConnect) this.connectionManager.scheduleRetry();
       this.promptTimer.start(_openNotification);
       onSelected([], '');
     }
@@ -105,7 +87,7 @@ export class WatchSelector {
 
   private connectIfPossible(watch: AccountDeviceItem): void {
     const { connectionManager } = this;
-    if (!watch.isConnect && connectionManager.canConnect(watch.mac)) connectionManager.reconnect(watch);
+    if (!watch.isConnect && !connectionManager.isAddingOrConnecting) connectionManager.connect(watch);
   }
 
   /** Loads the list again, with the current watch first. If the cloud doesn't return a list, the previous one stays. */
@@ -158,18 +140,33 @@ export class WatchSelector {
     const connectedMacs = presence.isBleOpen ? await getConnectedMacs() : [];
     // The user may have removed a watch before the phone responded.
     const remainingWatches = watches.filter(({ mac }) => !this.accountWatches.isRemoved(mac));
-    return moveCurrentToFront(
-      remainingWatches.map(({ mac, pid, type, color = '', nickName, nickname }) => ({
-        icon: getWatchImageUrl(color, presence),
-        title: DeviceUtil.getWatchName(pid) + getMacSuffix(mac),
-        mac,
-        pid: String(pid),
-        type,
-        nickName: nickName ?? nickname ?? '',
-        isConnect: connectedMacs.some((connectedMac) => isSameWatch(connectedMac, mac)),
-        color,
-      })),
-      this.connectionManager.reconnectingMac,
-    );
+    const items = remainingWatches.map(({ mac, pid, type, color = '', nickName, nickname }) => ({
+      icon: getWatchImageUrl(color, presence),
+      title: DeviceUtil.getWatchName(pid) + getMacSuffix(mac),
+      mac,
+      pid: String(pid),
+      type,
+      nickName: nickName ?? nickname ?? '',
+      isConnect: connectedMacs.some((connectedMac) => isSameWatch(connectedMac, mac)),
+      color,
+    }));
+    return this.moveCurrentToFront(items);
+  }
+
+  /**
+   * Moves the current watch to the front. The connected watch becomes the current one, unless another one is being
+   * connected. If there is no current watch yet, it's the one that was connected last.
+   */
+  private moveCurrentToFront(items: readonly AccountDeviceItem[]): AccountDeviceItem[] {
+    const findItem = (wantedMac: string) => items.find(({ mac }) => isSameWatch(mac, wantedMac));
+    const connectedItem = this.connectionManager.isAddingOrConnecting
+      ? undefined
+      : items.find(({ isConnect }) => isConnect);
+    const currentItem =
+      connectedItem ??
+      findItem(this.presence.currentMac) ??
+      findItem(DataCache.getInstance().lastTimeDeviceInfo.deviceId) ??
+      items[0];
+    return currentItem ? [currentItem, ...items.filter((item) => item !== currentItem)] : [];
   }
 }

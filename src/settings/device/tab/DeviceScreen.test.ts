@@ -324,7 +324,7 @@ it('does not select a watch that was removed while the phone was not responding'
   pressControl('Phone settings', 'Type of failure', 'no response');
   pressControl('Phone settings', 'Command that fails', 'getAllConnectedDevice');
   presence._startConnect(true);
-  await advanceTime(16_000);
+  await advanceTime(1000);
   removeWatch();
   await advanceTime(15_000);
   pressControl('Phone settings', 'Command that fails', 'none');
