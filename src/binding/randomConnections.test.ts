@@ -97,12 +97,6 @@ async function openHomeTab(): Promise<void> {
     presence._startConnect(presence.accountDeviceLists.length === 0);
 }
 
-async function disconnectWatch(): Promise<void> {
-  if (!(await devicesManager.isDeviceConnecting())) return;
-  presence.isActiveDisConnnect = true;
-  void devicesManager.disConnectAllDevice();
-}
-
 let isSignedIn = false;
 let deviceTab: DeviceScreen | undefined;
 
@@ -191,10 +185,6 @@ const outsideEvents: Record<string, WatchAction> = {
 async function switchWatch({ mac, pid, color }: WatchIdentity): Promise<void> {
   const isInAccount = presence.accountDeviceLists.some((accountWatch) => accountWatch.mac === mac);
   if (!isInAccount || (await devicesManager.isDeviceConnect(mac))) return;
-  presence._onCloseConnectInterval();
-  presence._onCloseConnectIntervalStart();
-  void disconnectWatch();
-  await new Promise((resolve) => setTimeout(resolve, 100));
   rememberPickedWatch(mac);
   presence._onReconnectWithMac(mac, color, pid);
 }

@@ -89,16 +89,6 @@ describe('reconnects a watch', () => {
     expect(await getConnectedMacs()).toEqual([WATCH.mac]);
   });
 
-  it('even if the user has searched for other watches in the meantime', async () => {
-    await addAndConnect(WATCH);
-    pressOnWatch(WATCH, 'In range', 'off');
-    await advanceTime(RETRY_DELAY_MS / 2);
-    presence._onCloseConnectInterval();
-    pressOnWatch(WATCH, 'In range', 'on');
-    await advanceTime(RETRY_DELAY_MS + 2000);
-    expect(await getConnectedMacs()).toEqual([WATCH.mac]);
-  });
-
   it.each([
     ['is waiting for the next attempt', RETRY_DELAY_MS / 2],
     ['is trying to connect', RETRY_DELAY_MS + 1000],
@@ -178,37 +168,6 @@ it('waits for a watch that responds slowly', async () => {
   await advanceTime(110_000);
   expect([reconnectSpy.mock.calls.length, await getConnectedMacs()]).toEqual([1, [WATCH.mac]]);
 });
-
-it.each<['granted' | 'denied', string[]]>([
-  ['granted', [WATCH.mac]],
-  ['denied', []],
-])(
-  'requests the permissions once when the user returns, if the first attempt ran in the background (%s)',
-  async (result, connectedMacs) => {
-    let status: 'granted' | 'denied' = 'denied';
-    const createStatuses = async (names: readonly string[]) =>
-      Object.fromEntries(names.map((name) => [name, status]));
-    jest.spyOn(systemServices, 'checkPermissions').mockImplementation(createStatuses);
-    const requestSpy = jest.spyOn(systemServices, 'requestPermissions').mockImplementation((names) => {
-      status = result;
-      return createStatuses(names);
-    });
-    await addDisconnectedWatch(WATCH);
-    presence.isActive = false;
-    startSession(presence);
-    await advanceTime(5000);
-    // The network returns while the app is still in the background.
-    presence.recheckConnection();
-    await advanceTime(5000);
-    expect(requestSpy).not.toHaveBeenCalled();
-    presence.isActive = true;
-    for (let returnCount = 0; returnCount < 2; returnCount++) {
-      presence.recheckConnection();
-      await advanceTime(5000);
-    }
-    expect([requestSpy.mock.calls.length, await getConnectedMacs()]).toEqual([1, connectedMacs]);
-  },
-);
 
 it('opens the add screen if the watch requests it after a rejected connection', async () => {
   await addDisconnectedWatch(WATCH);
@@ -355,16 +314,6 @@ describe('if the cloud does not respond', () => {
   });
 });
 
-it('opens the add screen for the selected watch even if the network returns at that moment', async () => {
-  await addAndConnect(WATCH);
-  mockWatchCloud.delayMs = 2000;
-  presence._onDeviceBounded(OTHER_WATCH.mac, OTHER_WATCH.pid, OTHER_WATCH.color);
-  mockWatchCloud.delayMs = 0;
-  presence.recheckConnection();
-  await advanceTime(5000);
-  expect(getAddScreenEvents()).toEqual([{ ...OTHER_WATCH, isBound: false }]);
-});
-
 it('connects the watch although the cloud returns others without a MAC address', async () => {
   await addDisconnectedWatch(WATCH);
   const invalidWatches = [null, {}, { mac: null }, { mac: '' }];
@@ -402,15 +351,6 @@ it('keeps the list of watches until the cloud returns another one', async () => 
   await advanceTime(100);
   expect(presence.accountDeviceLists).toEqual([]);
   expect(onDone).toHaveBeenCalledWith([], '');
-});
-
-it('connects a watch that was missing in the first list from the cloud', async () => {
-  startSession(presence);
-  await advanceTime(3000);
-  await addDisconnectedWatch(WATCH);
-  presence._getSortDeviceList(0, () => {});
-  await advanceTime(3000);
-  expect(await getConnectedMacs()).toEqual([WATCH.mac]);
 });
 
 describe('with several watches', () => {

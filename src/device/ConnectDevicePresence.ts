@@ -134,22 +134,9 @@ export class ConnectDevicePresence extends PresenceCore {
       this.connectionManager.connectCurrentWatch('user');
   }
 
-  /**
-   * Call this when the user opens the app again. Connects the watch if the app couldn't request the permissions for this
-   * until now, because the first attempt ran in the background.
-   */
-  recheckConnection(): void {
-    if (this.isActive && !this.hasRequestedBluetooth) this.reconnectCurrentWatch();
-  }
-
   /** Call this after a watch has been added to the account. */
   addAccountWatch(watch: WatchIdentity): void {
     this.accountWatches.add(watch);
-  }
-
-  /** Call this after a watch has been removed, or couldn't be removed. Connects one of the user's watches. */
-  connectAfterRemoval(): void {
-    this.connectionManager.connectCurrentWatch();
   }
 
   /** Call this after a watch has been removed from the account. It isn't connected again. */
@@ -162,19 +149,6 @@ export class ConnectDevicePresence extends PresenceCore {
   /** Changes the state of the connection and notifies the screens. Doesn't ask the watch for its state. */
   refreshConnectState(deviceState: ConnectState, mac: string): void {
     this.connectionManager.refreshConnectState(deviceState, mac);
-  }
-
-  /**
-   * Restarts the delay before the next connection attempt. Screens call this before they disconnect the watch, but also
-   * after the user has only searched for other watches. So the attempts must not stop here.
-   */
-  _onCloseConnectInterval(): void {
-    this.connectionManager.postponeRetry();
-  }
-
-  /** Cancels a connection attempt that hasn't started yet. */
-  _onCloseConnectIntervalStart(): void {
-    this.connectionManager.cancelPendingStart();
   }
 
   // New watches

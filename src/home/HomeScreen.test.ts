@@ -18,7 +18,6 @@ const mockPresence = {
   initConnectPrescnce: jest.fn(),
   _connectPresenceRelease: jest.fn(),
   reconnectCurrentWatch: jest.fn(),
-  recheckConnection: jest.fn(),
 };
 
 jest.mock('../device/ConnectDevicePresence', () => ({
@@ -163,10 +162,8 @@ it('uploads pending records when the network returns, and requests new ones on a
   const { services } = openHomeScreen();
   await advanceTime(500);
   services.recordSync.uploadRecords.mockClear();
-  mockPresence.recheckConnection.mockClear();
   onBackOnline.mock.lastCall?.[0]();
   expect(services.recordSync.uploadRecords).toHaveBeenCalledTimes(1);
-  expect(mockPresence.recheckConnection).toHaveBeenCalledTimes(1);
   appEvents.emit('NewDay', { previousDayStart: 0 });
   expect(services.recordSync._onLoadMoreBleData).toHaveBeenCalledTimes(1);
 });

@@ -239,7 +239,6 @@ export class HomeScreen extends HomeScreenBase implements homeServices.HomeServi
     void uploadPendingCycle();
     void this.recordSync._onGetAllConnectDevice();
     this.profileLoader._getGuideUserInfo(this.startConnection);
-    ConnectDevicePresence.getInstance().recheckConnection();
   }
 
   /**
@@ -279,7 +278,6 @@ export class HomeScreen extends HomeScreenBase implements homeServices.HomeServi
       .then(() => Iot.devicesManager.sendCurrentTime(presence.currentMac, false))
       .catch(() => {});
     this.sessionMonitor._isCheckToken();
-    presence.recheckConnection();
     this.connectionObserver.onAppResume();
     const connectedMacs = await getConnectedMacs();
     if (this.isUnmounted) return;

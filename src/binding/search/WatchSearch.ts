@@ -131,6 +131,5 @@ export class WatchSearch extends ScreenModel<WatchSearchState> {
     this.currentSearchToken = {};
     Iot.devicesManager.cancelScan();
     this.presence._onScanEventEmitterRelease();
-    this.presence._onCloseConnectInterval();
   }
 }

@@ -9,7 +9,6 @@ import type { AccountWatchStore } from './AccountWatchStore';
 import { createReconnectParams } from './connectParams';
 import type { WatchIdentity } from './connectTypes';
 import type { PresenceCore } from './PresenceCore';
-import { RestartableTimer } from './RestartableTimer';
 import { BindOwner, watchOwnership } from './watchOwnership';
 
 const START_DELAY_MS = 400;
@@ -49,7 +48,6 @@ export class ConnectAttempt {
   /** An attempt has ended when the watch is connected or the attempt has failed. */
   stage: 'checking' | 'connecting' | 'ended' = 'checking';
   private isCancelled = false;
-  private readonly connectDelay: RestartableTimer;
 
   constructor(
     public watch: WatchIdentity,
@@ -59,9 +57,7 @@ export class ConnectAttempt {
     /** Searches for the watch by Bluetooth. Returns undefined if it isn't found. */
     private readonly findNearbyWatch: (mac: string) => Promise<WatchIdentity | undefined>,
     private readonly handlers: AttemptHandlers,
-  ) {
-    this.connectDelay = new RestartableTimer(presence.clock, START_DELAY_MS);
-  }
+  ) {}
 
   /** Whether the watch was in use before. False if the user has just selected a new one. */
   get isReconnect(): boolean {
@@ -78,20 +74,15 @@ export class ConnectAttempt {
     if (this.trigger !== 'scan' && phone.os === 'ios' && !(await this.scanForWatch())) return;
     if (!(await this.checkOwner())) return;
     this.handlers.onConnecting(this);
-    this.connectDelay.start(() => this.connect());
+    await new Promise<void>((resolve) => this.presence.clock.setTimeout(resolve, START_DELAY_MS));
+    if (!this.isCancelled) await this.connect();
   }
 
   cancel(): void {
     this.isCancelled = true;
-    this.connectDelay.stop();
     if (this.stage !== 'connecting') return;
     DeviceBindPresence.getInstance()._removeConnectLister();
     Iot.devicesManager.cancelConnectProgress(this.watch.mac).catch(() => {});
-  }
-
-  /** Cancels the attempt if the connection hasn't started yet. Returns whether that was the case. */
-  cancelPendingStart(): boolean {
-    return this.connectDelay.stop();
   }
 
   private async checkBluetooth(): Promise<boolean> {

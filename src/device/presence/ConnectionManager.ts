@@ -69,7 +69,8 @@ export class ConnectionManager implements AttemptHandlers {
 
   /** Makes one of the user's watches the current one, and connects it. */
   connect(watch: WatchIdentity, trigger: AttemptTrigger = 'retry'): void {
-    if (!this.presence.loginInfo) return;
+    // A slow phone may have responded only after the user has logged out or removed the watch.
+    if (!this.presence.loginInfo || this.accountWatches.isRemoved(watch.mac)) return;
     this.presence.setCurrentWatch(watch);
     this.startAttempt(watch, trigger);
   }
@@ -92,16 +93,6 @@ export class ConnectionManager implements AttemptHandlers {
   /** Tries to connect the current watch after a delay. */
   scheduleRetry(): void {
     if (this.presence.isBleOpen && !this.bindingMac) this.retryTimer.start(() => this.connectCurrentWatch());
-  }
-
-  /** Restarts the delay before the next attempt. */
-  postponeRetry(): void {
-    this.retryTimer.restart();
-  }
-
-  /** Cancels an attempt that hasn't started to connect yet. */
-  cancelPendingStart(): void {
-    if (this.attempt?.cancelPendingStart()) this.stopConnecting();
   }
 
   /** Call this when the user no longer wants to use the watch. */
@@ -258,10 +249,10 @@ export class ConnectionManager implements AttemptHandlers {
     this.reconnectAfterFailure(attempt, 'network_error');
   }
 
-  onConnecting({ watch, isReconnect }: ConnectAttempt): void {
+  onConnecting({ watch, trigger }: ConnectAttempt): void {
     this.presence.setCurrentWatch(watch);
-    // The user has selected this watch instead of the connected one.
-    if (!isReconnect) void disconnectOtherWatches(this.presence, watch.mac);
+    // The user may have selected this watch instead of the connected one.
+    if (trigger !== 'retry') void disconnectOtherWatches(this.presence, watch.mac);
     this.refreshConnectState(ConnectState.connecting, watch.mac);
   }
 
@@ -325,7 +316,7 @@ export class ConnectionManager implements AttemptHandlers {
   /** Gives up a watch that the user has selected, and connects the one that was connected last. */
   private returnToLastWatch(): void {
     this.presence.currentMac = '';
-    this.connectCurrentWatch();
+    this.callbacks.selectWatch();
   }
 
   // State of the connection

@@ -6,7 +6,6 @@ import { backgroundClock, type Clock } from '../../platform/clock';
 import type { ConnectPresenceEvent } from '../../platform/eventPayloads';
 import { appEvents } from '../../platform/events';
 import { showToast } from '../../platform/showToast';
-import { systemServices } from '../../platform/systemServices';
 import { WatchAppearanceType } from '../enumerations';
 import {
   type BluetoothBlocker,
@@ -90,11 +89,10 @@ export class PresenceCore {
 
   /**
    * Returns what prevents a connection, or undefined. Requests missing permissions if the user is waiting, and
-   * otherwise only once after the start, with the app in the foreground. Simultaneous calls share the result.
+   * otherwise only once after the start. Simultaneous calls share the result.
    */
   checkOrRequestBluetooth(isUserWaiting = true): Promise<BluetoothBlocker | undefined> {
-    const isInForeground = this.isActive || systemServices.isPermissionPromptOpen();
-    if (!isUserWaiting && (this.hasRequestedBluetooth || !isInForeground)) return checkBluetoothAccess();
+    if (!isUserWaiting && this.hasRequestedBluetooth) return checkBluetoothAccess();
     this.pendingBluetoothRequest ??= requestBluetoothAccess().finally(() => {
       this.hasRequestedBluetooth = true;
       this.pendingBluetoothRequest = undefined;

@@ -82,12 +82,8 @@ export class WatchSelector {
     if (selectedWatch.isConnect)
       connectionManager.refreshConnectState(ConnectState.connected, selectedWatch.mac);
     onSelected(items, selectedWatch.mac);
-    if (shouldConnect) this.connectIfPossible(selectedWatch);
-  }
-
-  private connectIfPossible(watch: AccountDeviceItem): void {
-    const { connectionManager } = this;
-    if (!watch.isConnect && !connectionManager.isAddingOrConnecting) connectionManager.connect(watch);
+    if (shouldConnect && !selectedWatch.isConnect && !connectionManager.isAddingOrConnecting)
+      connectionManager.connect(selectedWatch);
   }
 
   /** Loads the list again, with the current watch first. If the cloud doesn't return a list, the previous one stays. */
@@ -106,22 +102,13 @@ export class WatchSelector {
     const [currentItem] = items;
     if (currentItem) presence.setCurrentWatch(currentItem);
     else this.promptTimer.start(_openNotification);
-    const wasListEmpty = presence.isWatchListLoaded && presence.accountDeviceLists.length === 0;
     if (loadedWatches?.length) presence.accountDeviceLists = items;
     onListLoaded(items);
-    // If the list was empty until now, connect the watch. It may have been removed while the phone was responding, so
-    // check that.
-    if (wasListEmpty && currentItem && this.accountWatches.has(currentItem.mac))
-      this.connectIfPossible(currentItem);
   }
 
   /** Loads the list again after a delay, because a newly connected watch may be missing in it. */
   scheduleRefresh(): void {
-    const isSameSession = this.presence.createSessionCheck();
-    this.refreshTimer.start(async () => {
-      const items = await this.createListItems((await this.requestWatches()) ?? []);
-      if (items.length > 0 && isSameSession()) this.presence.accountDeviceLists = items;
-    });
+    this.refreshTimer.start(() => void this.loadSortedList(0, () => {}));
   }
 
   stopTimers(): void {

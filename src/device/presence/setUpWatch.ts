@@ -3,7 +3,7 @@ import { toDate } from '../../platform/dates/calendar';
 import { Iot } from '../../platform/native/Iot';
 import { phone } from '../../platform/phone';
 import { _activateDevice } from './activationReport';
-import { disconnectWatch, requestConnectedMacs } from './connectedWatches';
+import { disconnectWatch, lastConnection, requestConnectedMacs } from './connectedWatches';
 import { isSameWatch } from './connectTypes';
 import type { PresenceCore } from './PresenceCore';
 
@@ -52,6 +52,7 @@ export async function disconnectOtherWatches(
   for (const connectedMac of await requestConnectedMacs().catch(() => [])) {
     if (isSameWatch(connectedMac, mac)) continue;
     expectedDisconnects.add(connectedMac.toLowerCase());
+    if (isSameWatch(connectedMac, lastConnection.mac)) lastConnection.mac = '';
     disconnectWatch(connectedMac);
   }
 }

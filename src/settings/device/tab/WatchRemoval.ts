@@ -84,7 +84,7 @@ export class WatchRemoval {
     }
     showError(failure);
     deviceScreen.setState({ isRemovingWatch: false });
-    deviceScreen.presence.connectAfterRemoval();
+    deviceScreen.presence._startConnect(true);
     this.services.watches._onRefreshDeviceLists(0);
   }
 
@@ -103,7 +103,7 @@ export class WatchRemoval {
     devicesManager.cancelConnectProgress(mac).catch(ignoreError);
     // Wait for this, because the old connection would be mistaken for that of the next watch.
     await withTimeout(DEFAULT_TIMEOUT_MS, devicesManager.unBindDevice(mac)).catch(ignoreError);
-    presence.connectAfterRemoval();
+    presence._startConnect(true);
     this.services.watches._onRefreshDeviceLists(1);
   }
 
