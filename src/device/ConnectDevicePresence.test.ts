@@ -207,7 +207,7 @@ it.each<[string, () => unknown, number, number]>([
   ['already connecting', reconnectWatch, 100, 1],
   ['already connected', reconnectWatch, 3000, 1],
   ['Bluetooth is off', () => switchBluetooth('off'), 0, 0],
-  ["not the user's watch", () => Object.assign(presence, { accountDeviceLists: [] }), 0, 0],
+  ["not the user's watch", () => presence.accountWatches.remove(WATCH.mac), 0, 0],
 ])(
   'reconnects the watch at most once when its latest data is needed (%s)',
   async (_, prepare, time, attemptCount) => {

@@ -128,9 +128,8 @@ export class ConnectDevicePresence extends PresenceCore {
    * pairing, the app doesn't retry by itself, but the user may have fixed the problem since then.
    */
   reconnectCurrentWatch(): void {
-    const isInAccount = this.accountDeviceLists.some(({ mac }) => isSameWatch(mac, this.currentMac));
     const isDisconnected = this.connectState !== ConnectState.connected;
-    if (isInAccount && isDisconnected && this.isBleOpen && !this.isAddingOrConnecting)
+    if (isDisconnected && this.isBleOpen && this.accountWatches.has(this.currentMac))
       this.connectionManager.connectCurrentWatch('user');
   }
 
@@ -215,10 +214,6 @@ export class ConnectDevicePresence extends PresenceCore {
 
   onBindingEnded(isBound: boolean): void {
     this.connectionManager.onBindingEnded(isBound);
-  }
-
-  get isAddingOrConnecting(): boolean {
-    return this.connectionManager.isAddingOrConnecting;
   }
 
   /** Sends the user's data and settings to a newly connected or bound watch. */

@@ -148,13 +148,11 @@ export class ConnectionManager implements AttemptHandlers {
     const { presence } = this;
     const { mac } = event;
     const isConnected = isConnectedEvent(event);
-    const isInUse = isSameWatch(mac, presence.currentMac) || isSameWatch(mac, lastConnection.mac);
-    const isExpectedDisconnect = presence.expectedDisconnects.delete(mac.toLowerCase()) && !isInUse;
     presence.log(`${mac} was ${isConnected ? 'connected' : 'disconnected'}`);
     if (isConnected) {
       presence.isActiveDisConnnect = false;
       this.refreshConnectState(ConnectState.connected, mac);
-    } else if (!isExpectedDisconnect) {
+    } else if (!presence.expectedDisconnects.delete(mac.toLowerCase())) {
       this.onDisconnected(mac);
     }
   }
@@ -338,6 +336,7 @@ export class ConnectionManager implements AttemptHandlers {
     if (!isSameWatch(mac, presence.currentMac)) presence.setCurrentWatch(presence.getWatchIdentity(mac));
     presence.currentMac = mac;
     lastConnection.mac = mac;
+    presence.expectedDisconnects.delete(mac.toLowerCase());
     if (attempt?.stage === 'connecting' && isSameWatch(attempt.watch.mac, mac)) attempt.stage = 'ended';
     this.retryTimer.stop();
     this.callbacks.scheduleListRefresh();
