@@ -83,11 +83,9 @@ it('connects the watch of the user offline, and disconnects it once it belongs t
     watches.addWatch(newOwnerId, watch, Date.now());
   }
   await phone.selectPanelOption('Cloud', 'State', 'works');
-  // The app requests the list of watches after each connection.
   await phone.selectPanelOption('Watch', 'In range', 'off');
   await phone.selectPanelOption('Watch', 'In range', 'on');
-  await phone.waitForText('CONNECTED');
-  await phone.waitForText('DISCONNECTED');
-  await phone.page.waitForTimeout(5000);
-  await phone.waitForText('DISCONNECTED');
+  // The app may connect the watch once more, and then request the list of watches.
+  await phone.page.waitForTimeout(15_000);
+  await phone.waitForText('DISCONNECTED', 1000);
 });

@@ -149,12 +149,8 @@ export class ConnectionManager implements AttemptHandlers {
     const { mac } = event;
     const isConnected = isConnectedEvent(event);
     presence.log(`${mac} was ${isConnected ? 'connected' : 'disconnected'}`);
-    if (isConnected) {
-      presence.isActiveDisConnnect = false;
-      this.refreshConnectState(ConnectState.connected, mac);
-    } else if (!presence.expectedDisconnects.delete(mac.toLowerCase())) {
-      this.onDisconnected(mac);
-    }
+    if (isConnected) this.refreshConnectState(ConnectState.connected, mac);
+    else if (!presence.expectedDisconnects.delete(mac.toLowerCase())) this.onDisconnected(mac);
   }
 
   private onDisconnected(mac: string): void {
@@ -336,6 +332,8 @@ export class ConnectionManager implements AttemptHandlers {
     if (!isSameWatch(mac, presence.currentMac)) presence.setCurrentWatch(presence.getWatchIdentity(mac));
     presence.currentMac = mac;
     lastConnection.mac = mac;
+    // The next disconnect is neither caused by the user nor by the app.
+    presence.isActiveDisConnnect = false;
     presence.expectedDisconnects.delete(mac.toLowerCase());
     if (attempt?.stage === 'connecting' && isSameWatch(attempt.watch.mac, mac)) attempt.stage = 'ended';
     this.retryTimer.stop();
