@@ -23,11 +23,9 @@ export class RestartableTimer {
     if (this.pendingTask) this.start(this.pendingTask.action);
   }
 
-  /** Cancels the pending action. Returns whether there was one. */
-  stop(): boolean {
-    if (!this.pendingTask) return false;
-    this.clock.clearTimeout(this.pendingTask.timer);
+  /** Cancels the pending action. */
+  stop(): void {
+    if (this.pendingTask) this.clock.clearTimeout(this.pendingTask.timer);
     this.pendingTask = undefined;
-    return true;
   }
 }
