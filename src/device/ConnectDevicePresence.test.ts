@@ -3,6 +3,7 @@ import { DataCache } from '../platform/DataCache';
 import type { ConnectPresenceEvent } from '../platform/eventPayloads';
 import { appEvents, type EventSubscription } from '../platform/events';
 import { Iot } from '../platform/native/Iot';
+import { Router } from '../platform/native/Router';
 import { phone } from '../platform/phone';
 import { setToastHandler } from '../platform/showToast';
 import { systemServices } from '../platform/systemServices';
@@ -438,6 +439,22 @@ it.each([
   expect(getFailureReasons()).toEqual([PEER_REMOVED]);
   expect(await getConnectedMacs()).toEqual([WATCH.mac]);
   expect(presence.connectState).toBe(ConnectState.connected);
+});
+
+it('tries again after a failure, even if the watch had removed the pairing before', async () => {
+  await addAndConnect(WATCH);
+  pressOnWatch(WATCH, 'Remove pairing');
+  await advanceTime(RETRY_DELAY_MS + 3000);
+  expect(getFailureReasons()).toEqual([PEER_REMOVED]);
+  Router.pushOpenBluetoothSetting();
+  pressOnWatch(WATCH, 'In range', 'off');
+  reconnectWatch();
+  await advanceTime(RETRY_DELAY_MS);
+  // Some phones report the end of a failed connection only after the failure.
+  appEvents.emit('ConnectEvent', { mac: WATCH.mac, connected: false });
+  pressOnWatch(WATCH, 'In range', 'on');
+  await advanceTime(2 * RETRY_DELAY_MS);
+  expect(await getConnectedMacs()).toEqual([WATCH.mac]);
 });
 
 it('connects no watch after the logout', async () => {

@@ -92,7 +92,8 @@ export class ConnectionManager implements AttemptHandlers {
 
   /** Tries to connect the current watch after a delay. */
   scheduleRetry(): void {
-    if (this.presence.isBleOpen && !this.bindingMac) this.retryTimer.start(() => this.connectCurrentWatch());
+    const { loginInfo, isBleOpen } = this.presence;
+    if (loginInfo && isBleOpen && !this.bindingMac) this.retryTimer.start(() => this.connectCurrentWatch());
   }
 
   /** Call this when the user no longer wants to use the watch. */
@@ -122,6 +123,8 @@ export class ConnectionManager implements AttemptHandlers {
     if (!presence.loginInfo || this.bindingMac) return;
     this.retryTimer.stop();
     this.cancelAttempt();
+    // If this attempt fails, the app has to try again.
+    presence.isActiveDisConnnect = false;
     const { findNearbyWatch } = callbacks;
     this.attempt = new ConnectAttempt(watch, trigger, presence, accountWatches, findNearbyWatch, this);
     void this.attempt.run();

@@ -252,6 +252,32 @@ it('removes a watch from the account on the second attempt', async () => {
   expect(getShownWatch()).toEqual({ mac: OTHER_WATCH.mac, isConnect: true });
 });
 
+it('reports a success if the cloud has removed the watch, but the first response was lost', async () => {
+  mockRequest('_onWatchDeleteDeviceUrl', ({ mac }) => {
+    const isFirstAttempt = mockCloud.owners.delete(mac);
+    throw new CloudFailure(
+      isFirstAttempt ? { message: 'timeout' } : { code: 403, message: 'Permission denied' },
+    );
+  });
+  removeWatch();
+  await advanceTime(10_000);
+  expect(mockToast.mock.calls).toEqual([['Unpairing successful']]);
+  expect(tab.state).toMatchObject({ isRemovingWatch: false, listData: [OTHER_WATCH] });
+  expect(await getConnectedMacs()).toEqual([OTHER_WATCH.mac]);
+});
+
+it('stops connecting if the user was logged out while removing a watch', async () => {
+  Object.assign(mockCloud, { isReachable: false, delayMs: 3000 });
+  removeWatch();
+  await advanceTime(5000);
+  tab.onUnmount();
+  presence._connectPresenceRelease();
+  await Iot.devicesManager.disConnectAllDevice();
+  const connectionRequest = jest.spyOn(Iot.devicesManager, 'getAllConnectedDevice');
+  await advanceTime(60_000);
+  expect([mockToast.mock.calls, connectionRequest.mock.calls]).toEqual([[], []]);
+});
+
 it('removes a watch even if the phone does not report its connection state', async () => {
   pressControl('Phone settings', 'Type of failure', 'no response');
   pressControl('Phone settings', 'Command that fails', 'isDeviceConnect');

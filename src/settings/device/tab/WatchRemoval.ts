@@ -1,6 +1,7 @@
 import { showError } from '../../../app/widgets/showError';
 import { toastShort } from '../../../app/widgets/toast';
 import { callCloud } from '../../../cloud/callCloud';
+import { getErrorCode } from '../../../cloud/http';
 import { VmWatchFetchAccess } from '../../../cloud/VmWatchFetchAccess';
 import { ConfigDeviceEpoPresence } from '../../../device/ConfigDeviceEpoPresence';
 import { isSameWatch } from '../../../device/ConnectDevicePresence';
@@ -61,10 +62,9 @@ export class WatchRemoval {
     try {
       await cloudRemovalPromise;
     } catch (failure) {
-      this.handleFailure(mac, failure);
+      if (!deviceScreen.isUnmounted) await this.handleFailure(mac, failure);
       return;
     }
-    this.failedAttempts = 0;
     // If the session has ended, the next user's data must stay the same.
     if (!deviceScreen.isUnmounted) await this.removeFromApp(mac);
   }
@@ -74,17 +74,21 @@ export class WatchRemoval {
   }
 
   /** Tries again after the first failure. After the second one, shows an error and connects the watch again. */
-  private handleFailure(mac: string, failure: unknown): void {
+  private async handleFailure(mac: string, failure: unknown): Promise<void> {
     const { deviceScreen } = this;
+    const { presence } = deviceScreen;
     deviceScreen.log(`_onUnBindDevice error: ${failure}`);
     this.failedAttempts++;
     if (this.failedAttempts < MAX_ATTEMPTS) {
       deviceScreen.runAfter(RETRY_DELAY_MS, () => void this._onUnBindDevice(mac));
       return;
     }
+    // The cloud also rejects the second attempt if it has removed the watch, but its first response was lost.
+    const watches = getErrorCode(failure) && (await presence.accountWatches.requestWatches());
+    if (watches && !presence.accountWatches.has(mac)) return this.removeFromApp(mac);
     showError(failure);
     deviceScreen.setState({ isRemovingWatch: false });
-    deviceScreen.presence._startConnect(true);
+    presence._startConnect(true);
     this.services.watches._onRefreshDeviceLists(0);
   }
 
@@ -92,6 +96,7 @@ export class WatchRemoval {
   private async removeFromApp(mac: string): Promise<void> {
     const { deviceScreen } = this;
     const { presence } = deviceScreen;
+    this.failedAttempts = 0;
     deviceScreen.setState({ isRemovingWatch: false });
     if (phone.os === 'ios') void this.showPairingTipIfPaired(mac);
     ConfigDeviceEpoPresence.getInstance()._onCloseDelayEpoInterval();
