@@ -170,6 +170,15 @@ it('waits for a watch that responds slowly', async () => {
   expect([reconnectSpy.mock.calls.length, await getConnectedMacs()]).toEqual([1, [WATCH.mac]]);
 });
 
+it('connects in the background without waiting for permissions that are optional', async () => {
+  jest.spyOn(systemServices, 'requestPermissions').mockReturnValue(new Promise(() => {}));
+  await addDisconnectedWatch(WATCH);
+  presence.isActive = false;
+  startSession(presence);
+  await advanceTime(5000);
+  expect(await getConnectedMacs()).toEqual([WATCH.mac]);
+});
+
 it('opens the add screen if the watch requests it after a rejected connection', async () => {
   await addDisconnectedWatch(WATCH);
   jest.spyOn(native, 'reConnectDevicePresence').mockRejectedValueOnce({ code: '0', message: 'not bound' });

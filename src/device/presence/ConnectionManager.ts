@@ -101,7 +101,9 @@ export class ConnectionManager implements AttemptHandlers {
     if (this.attempt && isSameWatch(mac, this.attempt.watch.mac)) this.stopConnecting();
     if (!isSameWatch(mac, this.presence.currentMac)) return;
     this.presence.currentMac = '';
+    lastConnection.mac = '';
     this.retryTimer.stop();
+    this.refreshConnectState(ConnectState.disConnect, mac);
   }
 
   /**
@@ -192,10 +194,8 @@ export class ConnectionManager implements AttemptHandlers {
     presence.log(`${mac} no longer belongs to the user`);
     this.accountWatches.remove(mac);
     this.releaseWatch(mac);
-    lastConnection.mac = '';
     presence.expectedDisconnects.add(mac.toLowerCase());
     disconnectWatch(mac);
-    this.refreshConnectState(ConnectState.disConnect, mac);
     this.callbacks.selectWatch();
   }
 

@@ -91,8 +91,10 @@ export class PresenceCore {
    * Returns what prevents a connection, or undefined. Requests missing permissions if the user is waiting, and
    * otherwise only once after the start. Simultaneous calls share the result.
    */
-  checkOrRequestBluetooth(isUserWaiting = true): Promise<BluetoothBlocker | undefined> {
+  async checkOrRequestBluetooth(isUserWaiting = true): Promise<BluetoothBlocker | undefined> {
     if (!isUserWaiting && this.hasRequestedBluetooth) return checkBluetoothAccess();
+    // In the background, a request for optional permissions would delay the connection until the user returns.
+    if (!isUserWaiting && !this.isActive && !(await checkBluetoothAccess())) return undefined;
     this.pendingBluetoothRequest ??= requestBluetoothAccess().finally(() => {
       this.hasRequestedBluetooth = true;
       this.pendingBluetoothRequest = undefined;

@@ -476,6 +476,21 @@ it('closes the dialog about a watch that is no longer in the account', async () 
   expect(tab.state.dialog).toBeUndefined();
 });
 
+it('shows no connection after removing the only watch, even if it has reconnected before the cloud responds', async () => {
+  mockCloud.owners.delete(OTHER_WATCH.mac);
+  tab.refresh();
+  await advanceTime(2000);
+  pressOnWatch(WATCH, 'In range', 'off');
+  await advanceTime(1000);
+  mockCloud.delayMs = 12_000;
+  removeWatch();
+  pressOnWatch(WATCH, 'In range', 'on');
+  await advanceTime(11_000);
+  expect(presence.connectState).toBe(ConnectState.connected);
+  await advanceTime(30_000);
+  expect([await getConnectedMacs(), presence.connectState]).toEqual([[], ConnectState.disConnect]);
+});
+
 it('connects the other watch, even if the removed one has reconnected before the cloud responds', async () => {
   mockCloud.delayMs = 4000;
   removeWatch();
