@@ -466,6 +466,14 @@ it('tries again after a failure, even if the watch had removed the pairing befor
   expect(await getConnectedMacs()).toEqual([WATCH.mac]);
 });
 
+it('reconnects the current watch if the phone disconnects it late, after the user has selected another one', async () => {
+  await addAndConnect(WATCH);
+  presence.expectedDisconnects.add(WATCH.mac);
+  await native.disConnectDevice(WATCH.mac);
+  await advanceTime(RETRY_DELAY_MS + 2000);
+  expect(await getConnectedMacs()).toEqual([WATCH.mac]);
+});
+
 it('connects no watch after the logout', async () => {
   await addDisconnectedWatch(WATCH);
   startSession(presence);

@@ -154,8 +154,13 @@ export class ConnectionManager implements AttemptHandlers {
     const { mac } = event;
     const isConnected = isConnectedEvent(event);
     presence.log(`${mac} was ${isConnected ? 'connected' : 'disconnected'}`);
-    if (isConnected) this.refreshConnectState(ConnectState.connected, mac);
-    else if (!presence.expectedDisconnects.delete(mac.toLowerCase())) this.onDisconnected(mac);
+    if (isConnected) {
+      this.refreshConnectState(ConnectState.connected, mac);
+      return;
+    }
+    const isExpected = presence.expectedDisconnects.delete(mac.toLowerCase());
+    // A slow phone may disconnect a watch only after it has become the current one again.
+    if (!isExpected || isSameWatch(mac, presence.currentMac)) this.onDisconnected(mac);
   }
 
   private onDisconnected(mac: string): void {
