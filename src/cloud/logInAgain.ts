@@ -13,7 +13,7 @@ import type { UserSession } from './UserSession';
 
 export type RenewalResult =
   | 'renewed'
-  /** The cloud has rejected both the renewal of the tokens and the automatic login. */
+  /** The cloud has rejected the renewal of the tokens. The automatic login was rejected, too, or isn't possible. */
   | 'ended'
   /** Nothing has changed, because there was no usable response or the session has ended. */
   | 'unchanged';

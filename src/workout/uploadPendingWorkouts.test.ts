@@ -160,7 +160,7 @@ it('uploads a workout with an empty track if its track file is missing', async (
   expect(mockUpload.mock.lastCall?.[1].get('movementTrack')).toMatchObject({ name: 'a', size: 0 });
 });
 
-it('uploads a workout that an earlier app has stored without an ID', async () => {
+it('uploads a workout that is stored without an ID', async () => {
   const { id: _id, track: _track, ...workout } = createWorkout('7', 'a');
   await recordStore.save(SPORT_PHONE, workout);
   await uploadPendingWorkouts('7');

@@ -57,7 +57,7 @@ async function uploadWorkout(workout: PendingWorkout, session: UserSession): Pro
 }
 
 /**
- * Uploads the pending workouts of this user. Those of other users have to wait until they sign in again. During a
+ * Uploads the pending workouts of this user. Those of other users have to wait until these users log in again. During a
  * workout, nothing is uploaded, because its draft is also in the list.
  */
 export async function uploadPendingWorkouts(userId: string, session = getCurrentSession()): Promise<void> {

@@ -326,7 +326,7 @@ export class ConnectionManager implements AttemptHandlers {
   /** Changes the state of the connection. All screens that show it are notified. */
   refreshConnectState(deviceState: ConnectState, mac: string): void {
     const isConnected = deviceState === ConnectState.connected;
-    // A slow phone may still connect a watch that the user has removed, until it's told to remove it, too.
+    // A slow phone may still connect a watch that the user has just removed from the account.
     if (isConnected && this.accountWatches.isRemoved(mac)) return;
     this.presence.connectState = deviceState;
     if (isConnected) this.markAsConnected(mac);

@@ -55,7 +55,7 @@ export class PresenceCore {
   protected sessionMarker = {};
   /**
    * MAC addresses of watches that the app is disconnecting itself, e.g. because another one is connected. These
-   * disconnects aren't reported.
+   * disconnects aren't reported, unless the watch has become the current one in the meantime.
    */
   readonly expectedDisconnects = new Set<string>();
 

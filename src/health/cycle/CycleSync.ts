@@ -124,7 +124,7 @@ export class CycleSync {
   }
 
   private async writeToWatch(cycle: Cycle): Promise<void> {
-    // After a logout, this would overwrite what the next session writes.
+    // After a logout, a late change would overwrite what the next session writes.
     this.session.assertActive();
     const config = createCycleConfig(cycle);
     await Iot.devicesManager.setFemaleCycleConfig(this.mac, config);

@@ -16,7 +16,7 @@ const MIN_GAP_DAYS = 5;
 export const isInMark = ({ startDate, endDate }: MarkDuration, day: EpochDay) =>
   startDate <= day && day <= endDate;
 
-export const isSameMark = (first: MarkDuration | undefined, second: MarkDuration | undefined) =>
+const isSameMark = (first: MarkDuration | undefined, second: MarkDuration | undefined) =>
   first?.startDate === second?.startDate && first?.endDate === second?.endDate;
 
 export const sortMarks = (marks: CycleMarks): CycleMarks =>
@@ -103,7 +103,7 @@ export function addMark(marks: CycleMarks, mark: MarkDuration): CycleMarks {
 }
 
 /** The only mark that a watch stores: the latest one. */
-export interface WatchMark {
+interface WatchMark {
   mark?: MarkDuration;
 }
 

@@ -14,7 +14,7 @@ const taskQueue = new TaskQueue();
 /** Writes to the log. Don't pass dates or lengths of a cycle, because they are private. */
 export const logCycle = (message: string) => ConsoleLog._onConsoleLog('FemaleHealthScreen', message);
 
-/** By session, the latest cycle until it's uploaded. */
+/** The latest cycle of each session, until it's uploaded. */
 const pendingCycles = new WeakMap<UserSession, Cycle>();
 
 /** Uploads the cycle. If that fails, `uploadPendingCycle` tries again. */

@@ -101,7 +101,7 @@ export class UserFeedbackScreen extends ScreenModel<FeedbackState> {
     super.onUnmount();
   }
 
-  /** Other fields don't count, because they are quickly filled in again. */
+  /** Whether there is a description or a screenshot. The user can quickly fill in the other fields again. */
   private get hasContent(): boolean {
     const { descriptionContent, screenshots } = this.state.feedback;
     return descriptionContent.trim() !== '' || screenshots.length > 0;

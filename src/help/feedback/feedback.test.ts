@@ -168,10 +168,14 @@ describe('the form', () => {
   });
 
   it.each([
-    ['a description', { descriptionContent: 'It sleeps' }, 1],
+    ['only after a question if there is a description', { descriptionContent: 'It sleeps' }, 1],
     ['a screenshot', { screenshots: [{ uri: 'a', link: 'b' }] }, 1],
-    ['only a name and a product', { userNameText: 'Eve', deviceCategory: 'Kesto' }, 0],
-  ])('asks before it closes if the user has entered %s', async (_, input, expectedQuestions) => {
+    [
+      'without a question if there is only a name and a product',
+      { userNameText: 'Eve', deviceCategory: 'Kesto' },
+      0,
+    ],
+  ])('closes %s', async (_, input, expectedQuestions) => {
     const confirm = jest.fn(async () => false);
     setConfirmHandler(confirm);
     const { navigation, goBack } = openForm(input);

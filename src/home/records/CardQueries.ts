@@ -12,7 +12,7 @@ const getTodayDate = () => DateTimeChangeTool.instance._onGetCUrrentDate();
 /** Requests the data of all cards for one watch. Only the response to a card's latest request counts. */
 export class CardQueries {
   private readonly dataLoader: CardDataLoader;
-  /** By type of data, the latest request, unless it has failed. */
+  /** The latest request for each type of data, unless it has failed. */
   private readonly latestRequests = new Map<CardDataType, Promise<() => void>>();
   /** The day on which all data was last requested. */
   private reloadDate = '';
@@ -24,7 +24,7 @@ export class CardQueries {
     this.dataLoader = new CardDataLoader(homeScreen, services);
   }
 
-  /** Selects the watch whose records the cards show. If it's another one, shows empty cards until they are loaded. */
+  /** Selects the watch whose records the cards show. If it's another one, shows empty cards until their data is loaded. */
   _onGetCardData(watchMac: string): void {
     const { homeScreen } = this;
     const mac = watchMac.toLowerCase();

@@ -131,7 +131,7 @@ describe('if a watch sends records with a wrong date, or damaged ones', () => {
     expect(homeScreen.state.trainingLoad).toBe(0);
   });
 
-  it("the phone's time counts for a live heart rate, also if the watch is some minutes ahead", () => {
+  it("shows a live heart rate with the phone's time, even if the watch is some minutes ahead", () => {
     for (const time of [in1970, tomorrow, getSeconds(10, 16)]) {
       cardRecords._onGetCurrentHeartValue(createSample(time, 77));
       expect(homeScreen.state.lastTimeHeartRateData).toEqual({ lastValue: 77, time: now.getTime() });

@@ -69,7 +69,7 @@ it('uploads pending phone data before querying the cloud when no watch is connec
   expect(services.cardQueries.requestMissingData.mock.calls).toEqual([[true], [false]]);
 });
 
-it('requests the records of a watch that connects during a refresh, before a search for watches can start', async () => {
+it('requests new records if a watch connects during a refresh, and starts no search for watches in between', async () => {
   const startSearch = jest.fn();
   recordSync._onLoadMoreBleData();
   void homeScreen.waitForState(({ isRefreshing }) => !isRefreshing).then(startSearch);

@@ -11,8 +11,8 @@ import { getStartSeconds, getValueTime, isShownTime } from './recordTimes';
 type Records = readonly FunctionDataRecord[];
 
 /**
- * Returns what the records change in the cards' current state. That's nothing if a card already shows a newer value.
- * Returns undefined if the records contain no values.
+ * Returns the changes to the state of the cards. They are empty if the card already shows a newer value, and undefined
+ * if the records contain no values.
  */
 type RecordParser = (records: Records, state: HomeState) => Partial<HomeState> | undefined;
 

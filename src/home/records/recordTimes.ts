@@ -21,7 +21,7 @@ export function getStartSeconds({ functionData }: FunctionDataRecord): number {
 
 /** Returns the records in the order of their times, oldest first. */
 export function sortRecords(records: readonly FunctionDataRecord[]): FunctionDataRecord[] {
-  // Unlike the spread syntax, `Array.from` doesn't fail if the cloud returns something else than a list.
+  // Unlike the spread syntax, `Array.from` doesn't fail if the cloud returns something other than a list.
   return Array.from(records).sort((first, second) => getStartSeconds(first) - getStartSeconds(second));
 }
 

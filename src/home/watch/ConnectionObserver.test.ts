@@ -76,7 +76,7 @@ it('syncs a watch once after it has connected, and hides the firmware notice whe
   expect(services.firmwareNotifier.cancelNotice).toHaveBeenCalledTimes(1);
 });
 
-it("sends the account's goals with each connection", async () => {
+it("sends the account's goals to each watch that connects", async () => {
   jest.spyOn(Iot.devicesManager, 'isDeviceConnecting').mockResolvedValue(true);
   const setDailyTarget = jest.spyOn(Iot.devicesManager, 'setDailyTarget').mockResolvedValue(undefined);
   presence.userInfo = { exercisePlan: { step: await Iot.appManager.aesEncrypt('12000') } };

@@ -14,7 +14,7 @@ beforeEach(async () => {
   DataCache.getInstance().autoLoginCache.jwtToken = 'j';
 });
 
-it('signs out without waiting for the cloud, and cancels the phone reminders', () => {
+it('logs out without waiting for the cloud, and cancels the phone reminders', () => {
   const sendLogout = mockRequest('_onUserLogOut', () => new Promise(() => {}));
   const cancelReminders = jest.spyOn(Iot.appManager, 'cancelFemaleHealthNotificationTask');
   const navigation = createTestNavigation();

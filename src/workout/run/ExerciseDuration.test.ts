@@ -359,7 +359,7 @@ it('tells the user that the workout is not uploaded yet if the upload fails just
 
 const STORAGE_IS_FULL = 'Your phone is full. Please make room on it.';
 
-it('tells the user if a workout could not be stored, and uploads it from memory', async () => {
+it('shows a message if a workout could not be stored, and uploads it from memory', async () => {
   const messages: string[] = [];
   jest.spyOn(toast, 'toastLong').mockImplementation((text) => void messages.push(text));
   jest.spyOn(AsyncStorage, 'setItem').mockRejectedValue(new Error('full'));

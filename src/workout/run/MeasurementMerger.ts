@@ -37,6 +37,7 @@ export class MeasurementMerger {
     private readonly voiceAnnouncements: VoiceAnnouncements,
   ) {}
 
+  /** Call this with each measurement of the phone. It's shown only if the watch sends no values. */
   updateFromPhone(measurement: Measurement): void {
     this.phoneMeasurement = measurement;
     const { state, sport, activeMs, activeSeconds } = this.workoutModel;
@@ -52,7 +53,7 @@ export class MeasurementMerger {
     );
   }
 
-  /** `speed` is the watch's speed or pace as a formatted text. */
+  /** Shows the values that the watch has sent. `speed` is its formatted speed or pace. */
   updateFromWatch(measurement: Measurement, speed: string, heartValue: number): void {
     this.watchMeasurement = measurement;
     this.phoneMeasurementAtWatchReport = this.phoneMeasurement;

@@ -149,7 +149,7 @@ it.each<[string, () => void]>([
   expect(getCommonSports()).toEqual(previousSports);
 });
 
-it('keeps the changes if the watch rejects them, and if the user makes more of them during saving', async () => {
+it('keeps changes that the watch rejects, and those that the user makes during saving', async () => {
   const { screen, navigation, pressEdit, getCommonSports } = await openList(WatchAppearanceType.square2);
   const addSport = (key: string) => {
     const categorySports = screen.state.draft?.slice(1).flatMap(({ data }) => data[0]) ?? [];
