@@ -176,7 +176,7 @@ export class CustomDialScreen extends ScreenModel<CustomDialState> {
     if (this.state.customDialItem === customDialItem) this.closeScreen();
   };
 
-  /** Saves which watch face the watch shows. It remains a draft until its image is uploaded. */
+  /** Saves the custom watch face that is now on the watch. The draft keeps the image until it's uploaded. */
   private saveInstallation(image: FaceImage, design: CustomDialItem): void {
     const { watchFaces } = this;
     saveInstalledFace({ mac: watchFaces.watch.mac, picture: image.uri, look: design });
