@@ -63,17 +63,14 @@ it.each([
   ['from yesterday evening', 10, 0],
   ['from yesterday afternoon', 13, 1],
   ['dated tomorrow', -24, 1],
-])(
-  'replaces a file only if it is 12 hours old or has a future date (file %s)',
-  async (_, hoursAgo, downloads) => {
-    jest.setSystemTime(new Date(2027, 0, 15, 7));
-    DataCache.getInstance().saveEpoFileTimeStamp({ timeStamp: Date.now() - hoursAgo * 3_600_000 });
-    epo._initEpoPresence();
-    appEvents.emit('DeviceBaseEvent', { category: 'request_epoFile' });
-    await advanceTime(6000);
-    expect(download).toHaveBeenCalledTimes(downloads);
-  },
-);
+])('replaces a file only after 12 hours or with a wrong date (file %s)', async (_, hoursAgo, downloads) => {
+  jest.setSystemTime(new Date(2027, 0, 15, 7));
+  DataCache.getInstance().saveEpoFileTimeStamp({ timeStamp: Date.now() - hoursAgo * 3_600_000 });
+  epo._initEpoPresence();
+  appEvents.emit('DeviceBaseEvent', { category: 'request_epoFile' });
+  await advanceTime(6000);
+  expect(download).toHaveBeenCalledTimes(downloads);
+});
 
 it('keeps the existing file if two downloads in a row are incomplete', async () => {
   const file = `${FileStore.sharedFolder}/downLoadEpo.bin`;
