@@ -169,7 +169,7 @@ describe('the form', () => {
 
   it.each([
     ['only after a question if there is a description', { descriptionContent: 'It sleeps' }, 1],
-    ['a screenshot', { screenshots: [{ uri: 'a', link: 'b' }] }, 1],
+    ['only after a question if there is a screenshot', { screenshots: [{ uri: 'a', link: 'b' }] }, 1],
     [
       'without a question if there is only a name and a product',
       { userNameText: 'Eve', deviceCategory: 'Kesto' },
