@@ -2,6 +2,7 @@ import { DEMO_EMAIL } from '../sim/cloud/demo';
 import { sendResetMail } from '../sim/cloud/routes/passwordReset';
 import { openDemoAccount } from './openDemoAccount';
 import type { SimulatedPhone } from './openPhone';
+import { waitUntilPasses } from './waitUntilPasses';
 
 let phone: SimulatedPhone;
 
@@ -19,24 +20,26 @@ async function pullToRefresh(): Promise<void> {
 const waitForRefresh = () => phone.page.getByRole('progressbar').waitFor({ state: 'detached' });
 
 /** Waits for today's steps, and returns them. */
-async function readStepsToday(): Promise<string> {
+async function readStepsToday(timeout?: number): Promise<string> {
   const text = phone.page.getByText(/^Steps [1-9]/);
-  await text.waitFor();
+  await text.waitFor({ timeout });
   return text.innerText();
 }
 
 it('shows the records of the watch, and later the same values from the cloud', async () => {
   phone = await openDemoAccount();
-  // Pulling down has no effect while older records are being loaded.
-  await waitForRefresh();
   await phone.pressPanelButton('Time', 'Skip to next morning');
   await phone.pressPanelButton('Time', 'Skip 8 hours');
-  const uploadResponse = phone.page.waitForResponse(
-    (response) => response.url().endsWith('/batchReport') && response.ok(),
-  );
-  await pullToRefresh();
-  await uploadResponse;
-  await waitForRefresh();
+  // Pulling down has no effect while the watch is still sending older records. Then this pulls down again.
+  await waitUntilPasses(async () => {
+    const uploadResponse = phone.page.waitForResponse(
+      (response) => response.url().endsWith('/batchReport') && response.ok(),
+      { timeout: 10_000 },
+    );
+    await Promise.all([uploadResponse, pullToRefresh()]);
+    await waitForRefresh();
+    await readStepsToday(2000);
+  });
   const stepsText = await readStepsToday();
   await phone.waitForText('STRESS/Today');
 
