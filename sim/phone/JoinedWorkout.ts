@@ -55,8 +55,9 @@ export class JoinedWorkout {
   }
 
   /**
-   * Simulates a button that the wearer presses on the watch to pause, resume or end. If the watch is connected, the phone
-   * then changes its workout, too. The watch can pause only together with the phone, but it always ends its workout.
+   * Simulates a button that the wearer presses on the watch to pause, resume or end. If the watch is connected, the
+   * phone then changes its workout, too. The watch can pause only together with the phone, but it always ends its
+   * workout.
    */
   pressButton(button: 'pauseOrResume' | 'end'): void {
     if (!this.runningWorkout) return;

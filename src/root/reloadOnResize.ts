@@ -16,9 +16,9 @@ const startTime = systemClock.now();
 let initialWidth = getWindowWidth();
 
 /**
- * Reloads the app when its window has a new width, because screens are laid out for the width at the start. This happens
- * if a phone is folded or turned, or a browser window is resized. Waits until the user is idle, because their input
- * would be lost. Returns a function that removes the listener.
+ * Reloads the app when its window has a new width, because screens are laid out for the width at the start. This
+ * happens if a phone is folded or turned, or a browser window is resized. Waits until the user is idle, because their
+ * input would be lost. Returns a function that removes the listener.
  */
 export function reloadOnResize(): () => void {
   let debounceTimer: Timer | undefined;

@@ -27,8 +27,8 @@ export interface PendingWorkout extends SportPhoneRecord {
 }
 
 /**
- * Finished workouts that couldn't be stored, because the phone's storage is full. They stay here until there is space or
- * the app ends.
+ * Finished workouts that couldn't be stored, because the phone's storage is full. They stay here until there is space
+ * or the app ends.
  */
 const unstoredWorkouts = new Map<string, PendingWorkout>();
 
@@ -41,8 +41,8 @@ export const createWorkoutId = () => `${Date.now()}-${createUuid()}`;
 const getStorageKey = (id: string) => SPORT_PHONE + id;
 
 /**
- * Returns the current path of a workout's track file. The stored path may be outdated, because iOS moves the app's files
- * with each update.
+ * Returns the current path of a workout's track file. The stored path may be outdated, because iOS moves the app's
+ * files with each update.
  */
 export const getTrackPath = ({ path }: Pick<SportPhoneRecord, 'path'>) =>
   FileStore.documentsFolder + path.slice(path.lastIndexOf('/'));

@@ -18,8 +18,8 @@ import {
 } from './requestHelpers';
 
 /**
- * Changes to the profile. The caller encrypts the personal values. Missing units are sent as the app currently uses them.
- * Other missing fields stay unchanged in the cloud.
+ * Changes to the profile. The caller encrypts the personal values. Missing units are sent as the app currently uses
+ * them. Other missing fields stay unchanged in the cloud.
  */
 export interface ProfileParams extends SessionParams, Partial<UnitSettings> {
   gender?: string | number;

@@ -18,7 +18,9 @@ export interface TransferJob {
   start(awaitResponse: AwaitResponse): Promise<unknown>;
   /** The event that reports the progress and the end of the transfer. */
   readonly progressEvent: 'DialEvent' | 'UpdateEvent';
-  /** Whether to start even if the watch has reported that it isn't ready. If it can't receive the file, it rejects it. */
+  /**
+   * Whether to start even if the watch has reported that it isn't ready. If it can't receive the file, it rejects it.
+   */
   readonly startsEvenIfBusy?: boolean;
 }
 

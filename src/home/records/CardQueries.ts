@@ -24,7 +24,9 @@ export class CardQueries {
     this.dataLoader = new CardDataLoader(homeScreen, services);
   }
 
-  /** Selects the watch whose records the cards show. If it's another one, shows empty cards until their data is loaded. */
+  /**
+   * Selects the watch whose records the cards show. If it's another one, shows empty cards until their data is loaded.
+   */
   _onGetCardData(watchMac: string): void {
     const { homeScreen } = this;
     const mac = watchMac.toLowerCase();

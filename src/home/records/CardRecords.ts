@@ -85,7 +85,8 @@ export class CardRecords {
   }
 
   /**
-   * Shows a live heart rate. The watch sends 0 if it isn't worn. If the watch has another date, the phone's time counts.
+   * Shows a live heart rate. The watch sends 0 if it isn't worn. If the watch has another date, the phone's time
+   * counts.
    */
   _onGetCurrentHeartValue(hex: string): void {
     const { currentData, currentTimes } = this.protocol._onGetCurrentHeartValue(hex, LanguageType.English);

@@ -47,8 +47,8 @@ export class WatchDataUpload {
   /** MAC addresses of the watches, in the order of their first records. */
   private readonly deviceIds = new Set<string>();
   /**
-   * Keys of the records that are being uploaded, and of those that were uploaded. The phone may still list the latter if
-   * it couldn't delete them.
+   * Keys of the records that are being uploaded, and of those that were uploaded. The phone may still list the latter
+   * if it couldn't delete them.
    */
   private readonly claimedKeys = new Set<string>();
   private readonly rejectedRecords = new RejectedRecords();

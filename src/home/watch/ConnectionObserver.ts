@@ -76,8 +76,8 @@ export class ConnectionObserver {
   }
 
   /**
-   * Tells the user to remove the pairing from the phone as soon as they see the home tab, unless the watch has connected
-   * by then.
+   * Tells the user to remove the pairing from the phone as soon as they see the home tab, unless the watch has
+   * connected by then.
    */
   private async showPairingTipOnFocus(): Promise<void> {
     const { homeScreen } = this;

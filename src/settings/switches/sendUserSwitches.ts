@@ -4,8 +4,8 @@ import { parseMaybeJson } from '../../platform/native/nativeResults';
 import { DEFAULT_TIMEOUT_MS, withTimeout } from '../../platform/withTimeout';
 
 /**
- * Sends the switches that the phone has stored for the user. Call this only for a watch that was added or reset, because
- * the user may have changed the switches of any other watch on the watch itself.
+ * Sends the switches that the phone has stored for the user. Call this only for a watch that was added or reset,
+ * because the user may have changed the switches of any other watch on the watch itself.
  */
 export async function sendUserSwitches(mac: string, userId: string): Promise<void> {
   const { getUserConfig, setAllMsgSwitch, setCallSwitch } = Iot.devicesManager;

@@ -40,8 +40,8 @@ export class WatchFaceStrip extends ScreenModel<object> {
   }
 
   /**
-   * Updates the watch faces. If the watch or the cloud doesn't respond, keeps what was shown. For the first watch model,
-   * the tab always shows the built-in faces.
+   * Updates the watch faces. If the watch or the cloud doesn't respond, keeps what was shown. For the first watch
+   * model, the tab always shows the built-in faces.
    */
   readonly _onGetDeviceDials = async (): Promise<void> => {
     const { watchFaces } = this;
