@@ -245,6 +245,20 @@ it.each([
   },
 );
 
+it("keeps the watch's distance if the phone removes a wrong place while the watch sends no data", async () => {
+  const { model } = await startRun('android', true);
+  await runFor(20);
+  // The user could have got this far during the rest, so the phone counts the distance until it jumps back.
+  await advanceTime(20 * SECOND_MS);
+  northMetres += 400;
+  await runFor(1);
+  emitWatchDistance(60);
+  northMetres -= 400;
+  await runFor(31);
+  expect(model.state.distanceKm).toBeCloseTo(0.15, 2);
+  model.onUnmount();
+});
+
 it("continues with the phone's measurements after the watch has left the workout", async () => {
   const { model } = await startRun('android', true);
   await runFor(20);

@@ -24,8 +24,8 @@ const WATCH_TIMEOUT_MS = 10_000;
 export class MeasurementMerger {
   private phoneMeasurement = INITIAL_MEASUREMENT;
   private watchMeasurement = INITIAL_MEASUREMENT;
-  /** What the phone had measured when the watch last sent its values. */
-  private phoneMeasurementAtWatchReport = INITIAL_MEASUREMENT;
+  /** The phone's measurement when the watch last sent values. Only the phone's progress since then is added to them. */
+  private phoneBaseline = INITIAL_MEASUREMENT;
   /**
    * Duration of the workout when the watch last sent its values. Pauses don't count, because the watch sends nothing
    * during a pause.
@@ -40,11 +40,12 @@ export class MeasurementMerger {
   /** Call this with each measurement of the phone. It's shown only if the watch sends no values. */
   updateFromPhone(measurement: Measurement): void {
     this.phoneMeasurement = measurement;
+    // If the phone removes a wrong place from the route, its distance gets shorter, but the watch's distance doesn't.
+    this.phoneBaseline = getLowerValues(this.phoneBaseline, measurement);
     const { state, sport, activeMs, activeSeconds } = this.workoutModel;
     if (state.isSportLink && activeMs - this.watchReportedAtMs <= WATCH_TIMEOUT_MS) return;
-    const { watchMeasurement, phoneMeasurementAtWatchReport } = this;
-    const add = (key: keyof Measurement) =>
-      watchMeasurement[key] + measurement[key] - phoneMeasurementAtWatchReport[key];
+    const { watchMeasurement, phoneBaseline } = this;
+    const add = (key: keyof Measurement) => watchMeasurement[key] + measurement[key] - phoneBaseline[key];
     const distanceKm = add('distanceKm');
     this.show(
       { distanceKm, totalSteps: add('totalSteps'), calory: add('calory') },
@@ -56,7 +57,7 @@ export class MeasurementMerger {
   /** Shows the values that the watch has sent. `speed` is its formatted speed or pace. */
   updateFromWatch(measurement: Measurement, speed: string, heartValue: number): void {
     this.watchMeasurement = measurement;
-    this.phoneMeasurementAtWatchReport = this.phoneMeasurement;
+    this.phoneBaseline = this.phoneMeasurement;
     this.watchReportedAtMs = this.workoutModel.activeMs;
     this.show(measurement, speed, heartValue);
   }
@@ -70,3 +71,9 @@ export class MeasurementMerger {
     this.voiceAnnouncements.announceDistance(distanceKm);
   }
 }
+
+const getLowerValues = (first: Measurement, second: Measurement): Measurement => ({
+  distanceKm: Math.min(first.distanceKm, second.distanceKm),
+  totalSteps: Math.min(first.totalSteps, second.totalSteps),
+  calory: Math.min(first.calory, second.calory),
+});
