@@ -5,6 +5,7 @@ import { toastShort } from '../../../app/widgets/toast';
 import { WatchList } from '../../../device/WatchList';
 import { Strings } from '../../../i18n/lookup';
 import { Iot } from '../../../platform/native/Iot';
+import { onReturnToApp } from '../../../platform/onReturnToApp';
 import { ScreenModel } from '../../../platform/ScreenModel';
 import { StorageUtils } from '../../../platform/StorageUtils';
 import { CLOCKCONFIGS } from '../../../platform/storageKeys';
@@ -52,6 +53,8 @@ export class AlarmListScreen extends ScreenModel<AlarmListState> {
 
   override onMount(): void {
     void this.readAlarms();
+    // An alarm that rings once may have rung in the meantime. The watch has turned it off.
+    onReturnToApp(this, () => void this.watchList.read());
   }
 
   readAlarms = (): Promise<boolean> => runWithLoading(this, () => this.watchList.read());

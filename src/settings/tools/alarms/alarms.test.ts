@@ -1,3 +1,4 @@
+import { showSystemScreen } from '../../../../sim/phone/showSystemScreen';
 import { createTestNavigation } from '../../../app/navigation/testing';
 import { onToast } from '../../../app/widgets/testing';
 import {
@@ -77,13 +78,18 @@ it('shows a one-time alarm as off after it has rung', async () => {
   expect(reopenedList.screen.state.alarmDataList?.[1]).toMatchObject({ ...tea, isOpen: false });
 });
 
-it('keeps an alarm off that rang while the list was open', async () => {
+it('shows and keeps an alarm off that rang while the list was open in the background', async () => {
   const { screen, openEditor, getAlarm } = await openAlarms();
   await screen.addAlarm();
   const newAlarmEditor = openEditor();
   newAlarmEditor.setTime('08:05');
   newAlarmEditor._onSaveAlarmClick();
+  showSystemScreen({ title: 'Home screen', text: '' }, () => {});
   await advanceTime(6 * 60_000);
+  expect(getAlarm(1).isOpen).toBe(true);
+  showSystemScreen(undefined, () => {});
+  await advanceTime(1000);
+  expect(getAlarm(1).isOpen).toBe(false);
   screen._onChangeItemValue(getAlarm(0), false);
   await advanceTime(1000);
   expect((await getWatchAlarms()).map(({ isOpen }) => isOpen)).toEqual([false, false]);
