@@ -124,8 +124,9 @@ it('repeats a failed logout only in the foreground, until the cloud is reachable
   expect(onLogoutReason.mock.calls).toEqual([[{ loginOut: true }]]);
 });
 
-it('disconnects the watches once after several logout notices, and shows all reasons', async () => {
+it('disconnects the watches once after several logout notices, and shows each reason once', async () => {
   const { sessionMonitor } = createSessionMonitor();
+  sessionMonitor._onLogoutFuc({ loginOut: true });
   sessionMonitor._onLogoutFuc({ loginOut: true });
   sessionMonitor._onLogoutFuc({ psdOut: true });
   await jest.runAllTimersAsync();
