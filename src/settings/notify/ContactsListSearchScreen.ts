@@ -56,11 +56,17 @@ export class ContactsListSearchScreen extends ScreenModel<ContactsListSearchStat
 
   loadContacts = (): void => void runWithLoading(this, () => this._onGetPhoneContactList());
 
-  /** Shows only the contacts whose name or number contains the text. Ignores case and spaces around the text. */
+  /**
+   * Shows only the contacts whose name or number contains the text. Ignores case, spaces around the text, and spaces in
+   * numbers, because the list shows numbers without them.
+   */
   _onStartSearch = (searchText: string): void => {
     const searchTerm = searchText.trim().toLowerCase();
-    const searchRecords = this.allContacts.filter(({ contactName, contactNumber }) =>
-      [contactName, contactNumber].some((text) => text.toLowerCase().includes(searchTerm)),
+    const searchedNumber = removeWhitespace(searchTerm);
+    const searchRecords = this.allContacts.filter(
+      ({ contactName, contactNumber }) =>
+        contactName.toLowerCase().includes(searchTerm) ||
+        removeWhitespace(contactNumber).includes(searchedNumber),
     );
     this.setState({ searchText, searchRecords });
   };

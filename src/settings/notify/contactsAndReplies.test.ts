@@ -109,8 +109,8 @@ it('limits the selection to the space on the watch', async () => {
   ]);
 });
 
-it.each(['Mum', 'mum', 'MUM', ' Mum '])(
-  'finds a contact by name, regardless of case and outer spaces: %j',
+it.each(['Mum', 'mum', 'MUM', ' Mum ', '7700 900110', '7700900110', '447 700 900 110'])(
+  'finds a contact by name or number, regardless of case and spaces: %j',
   async (searchText) => {
     const { contactPicker } = await openContactPicker(await openContacts());
     contactPicker._onStartSearch(searchText);
