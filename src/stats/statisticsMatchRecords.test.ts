@@ -176,7 +176,11 @@ describe.each(testPeriods)('for %s', (_, testPeriod) => {
       trainingTime: sum(totals.map(({ exerciseDuration = 0 }) => exerciseDuration)),
       standCount: sum(totals.map(({ standTime = 0 }) => standTime)),
     });
-    if (isDay) expect(sum(activity.hours.map(({ calories }) => calories))).toBe(activity.calories);
+    if (!isDay) return;
+    expect(sum(activity.hours.map(({ calories }) => calories))).toBe(activity.calories);
+    // The wearer goes for walks at 9:05, 13:25 and 18:35 on this day.
+    const hoursWithExercise = activity.hours.filter(({ trainingTime }) => trainingTime > 0);
+    expect(hoursWithExercise.map(({ time }) => time)).toEqual(['09:00', '13:00', '18:00']);
   });
 });
 

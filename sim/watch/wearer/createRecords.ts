@@ -4,6 +4,7 @@ import { encodeWatchWorkout, getWorkoutMeasurements, SPORT_PROFILES, type Workou
 import { createSleepData } from './createSleepData';
 import { WearerDay } from './WearerDay';
 
+const SECOND_MS = 1000;
 const MINUTE_MS = 60_000;
 const INTERVAL_MINUTES = 5;
 
@@ -71,10 +72,10 @@ function createRecordsAt(wearer: Wearer, timestamp: number): WatchRecord[] {
 
   if (wearer.measuresHeartRate) records.push(createHeartRateRecord(wearer, unixSeconds));
   if (wearer.measuresBloodOxygen && minute % 60 === 0) addSample('blood_oxygen', day.getBloodOxygen(minute));
-  if (!day.isAsleep(minute)) {
-    if (wearer.measuresStress && minute % 30 === 0) addSample('watch_stress', day.getStress(minute));
-    if (minute % 60 === 0) records.push(createTotalsRecord(wearer, timestamp));
-  }
+  if (wearer.measuresStress && minute % 30 === 0 && !day.isAsleep(minute))
+    addSample('watch_stress', day.getStress(minute));
+  // The last second still belongs to the hour whose activity the totals include.
+  if (minute % 60 === 0) records.push(createTotalsRecord(wearer, timestamp - SECOND_MS));
   if (isInCurrentInterval(day.wakeUpMinute)) {
     const yesterday = WearerDay.getDay(seed, day.midnight - MINUTE_MS);
     addSleep(yesterday.getTimestamp(yesterday.bedtimeMinute), day.getTimestamp(day.wakeUpMinute));
@@ -85,7 +86,6 @@ function createRecordsAt(wearer: Wearer, timestamp: number): WatchRecord[] {
   if (day.workout && isInCurrentInterval(day.getMinute(day.workout.end * 1000)))
     records.push(createWorkoutRecord(day.workout));
   if (minute === day.minuteCount - INTERVAL_MINUTES) {
-    records.push(createTotalsRecord(wearer, timestamp));
     const score = day.getVitalityScore(minute);
     if (getTotalScore(score) > 0)
       records.push(createRecord('vitality_score', encodeVitalityScore(unixSeconds, score)));
