@@ -29,11 +29,11 @@ function toUnixSeconds(text: string): number {
   return Date.UTC(2026, 2, day, hour - (day >= 29 ? 2 : 1), minute) / 1000;
 }
 
-function uploadRecords(functionId: number, ...data: string[]) {
+const uploadRecords = (functionId: number, ...data: string[]) => uploadWatchRecords(MAC, functionId, data);
+
+function uploadWatchRecords(deviceId: string, functionId: number, data: readonly string[]) {
   const stateList = data.map((text) => ({ functionId, identifier: '', data: text }));
-  return phone.sendRequest('POST', '/vm/v4/watch/device/function/batchReport', [
-    { deviceId: MAC, stateList },
-  ]);
+  return phone.sendRequest('POST', '/vm/v4/watch/device/function/batchReport', [{ deviceId, stateList }]);
 }
 
 async function loadStatistics(functionId: number, condition: string, date: string) {
@@ -202,11 +202,11 @@ const YOGA = encodeWorkout({
   trainingLoad: 5,
 });
 
-function addWorkout(sport: string, track: string) {
+function addWorkout(sport: string, track: string, deviceId = MAC) {
   const form = new FormData();
   form.append('movementTrack', new Blob([track], { type: 'multipart/form-data' }), 'track.txt');
   form.append('functionData', RUN);
-  form.append('deviceId', MAC);
+  form.append('deviceId', deviceId);
   return phone.sendRequest('POST', `/vm/v4/watch/user/sport/${sport}/log/add/auth`, form, {
     'x-vm-jwttoken': '',
   });
@@ -263,6 +263,27 @@ test('stores a workout and its track once, however often they are sent', async (
   const otherPhone = await server.createLoggedInPhone('eve@example.org');
   expect(await otherPhone.sendRequest('GET', `/vm/v4/watch/user/sport/log/detail/${run?.id}`)).toMatchObject({
     code: 2002,
+  });
+});
+
+test('shows the heart rates of the watch that was worn during a phone workout', async () => {
+  const wornMac = 'a1b2c3d4e5f7';
+  await phone.addWatch(wornMac);
+  await uploadRecords(
+    83,
+    encodeSample(toUnixSeconds('10 17:55'), 60),
+    encodeSample(toUnixSeconds('10 18:00'), 0),
+  );
+  await uploadWatchRecords(wornMac, 83, [
+    encodeSample(toUnixSeconds('10 18:00'), 140),
+    encodeSample(toUnixSeconds('10 18:30'), 160),
+  ]);
+  await addWorkout('outdoor_running', '00ff', '');
+  const historyUrl = '/vm/v4/watch/user/sport/all/log/auth?pageSize=1&pageNum=1';
+  const history = await phone.sendRequest<{ list: { data: { id: number }[] }[] }>('GET', historyUrl);
+  const detailUrl = `/vm/v4/watch/user/sport/log/detail/${history.data.list[0]?.data[0]?.id}`;
+  expect(await phone.sendRequest('GET', detailUrl)).toMatchObject({
+    data: { dataFrom: 1, heartRate: { min: 140, max: 160 } },
   });
 });
 

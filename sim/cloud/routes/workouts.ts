@@ -42,29 +42,32 @@ function loadWorkouts(cloud: Cloud, account: Account, request: FastifyRequest, r
 const SECOND_MS = 1000;
 const MAX_SAMPLE_GAP_MS = 5 * 60 * SECOND_MS;
 
-/** Returns the heart rates that the watch measured during a workout. A phone workout without a watch has none. */
+/**
+ * Returns the heart rates that the watch measured during a workout. A phone workout has no `deviceId`, so the watch is
+ * the one that measured a heart rate in that time. Without a watch, there are none.
+ */
 function loadHeartRates(
   cloud: Cloud,
   account: Account,
   { deviceId, heartRate, start, end }: Workout,
 ): HeartRateSample[] {
-  const [currentWatch] = cloud.watches.getWatches(account.id);
-  const watchMac = deviceId || currentWatch?.mac;
-  if (!watchMac || heartRate === 0) return [];
+  if (heartRate === 0) return [];
   const samples = cloud.records
     .getRecords(account.id, {
       functionId: RecordType.heartRate,
-      deviceId: watchMac,
+      deviceId,
       from: start - MAX_SAMPLE_GAP_MS,
       to: end + MAX_SAMPLE_GAP_MS,
     })
-    .map(({ time, data }) => ({ time, value: decodeSampleValue(data) }))
+    .map((record) => ({ time: record.time, value: decodeSampleValue(record.data), mac: record.deviceId }))
     .filter(({ value }) => value > 0);
+  const watchMac = samples.find(({ time }) => time >= start)?.mac;
+  const watchSamples = samples.filter(({ mac }) => mac === watchMac);
   // The app calculates the time from the number of heart rates. It expects one per second for phone workouts with the
   // second watch model, and otherwise one every five seconds.
-  const isSampledEverySecond =
-    deviceId === '' && currentWatch !== undefined && !isFirstModel(currentWatch.pid);
-  return interpolateHeartRates(samples, start, end, isSampledEverySecond ? SECOND_MS : 5 * SECOND_MS);
+  const watch = cloud.watches.getWatches(account.id).find(({ mac }) => mac === watchMac);
+  const isSampledEverySecond = deviceId === '' && watch !== undefined && !isFirstModel(watch.pid);
+  return interpolateHeartRates(watchSamples, start, end, isSampledEverySecond ? SECOND_MS : 5 * SECOND_MS);
 }
 
 /** Stores a workout and its track. If the workout is already stored, only a missing track is added. */
