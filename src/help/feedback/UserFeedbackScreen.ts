@@ -10,7 +10,6 @@ import { getCurrentSession } from '../../cloud/UserSession';
 import { Strings } from '../../i18n/lookup';
 import type { TranslationKey } from '../../i18n/registers';
 import { ConsoleLog } from '../../platform/ConsoleLog';
-import type { Clock } from '../../platform/clock';
 import { Iot } from '../../platform/native/Iot';
 import { ScreenModel } from '../../platform/ScreenModel';
 import { systemServices } from '../../platform/systemServices';
@@ -78,16 +77,14 @@ function getInputErrorKey(feedback: FeedbackInput): TranslationKey | undefined {
 export class UserFeedbackScreen extends ScreenModel<FeedbackState> {
   private readonly session = getCurrentSession();
   private appVersion: string | undefined;
+  private isSending = false;
 
-  constructor(
-    private readonly navigation: ScreenNavigation<FeedbackParams>,
-    clock?: Clock,
-  ) {
-    super({ feedback: emptyFeedback, loading: false, showTakePicDialog: false }, clock);
+  constructor(private readonly navigation: ScreenNavigation<FeedbackParams>) {
+    super({ feedback: emptyFeedback, loading: false, showTakePicDialog: false });
   }
 
   override onMount(): void {
-    confirmUnsavedChanges(this.navigation, () => this.hasContent, this._editBack);
+    confirmUnsavedChanges(this.navigation, () => !this.isSending && this.hasContent, this._editBack);
     Iot.appManager.getVersion().then(
       (appVersion) => {
         this.appVersion = appVersion;
@@ -226,6 +223,7 @@ export class UserFeedbackScreen extends ScreenModel<FeedbackState> {
     this.warnIfOffline();
     const errorKey = getInputErrorKey(feedback);
     if (errorKey) return toastShort(Strings(errorKey));
+    this.isSending = true;
     this.setState({ loading: true });
     try {
       await sendTicket({ ...feedback, appVersion: this.appVersion });
@@ -235,6 +233,7 @@ export class UserFeedbackScreen extends ScreenModel<FeedbackState> {
       log(`sending the feedback failed: ${error}`);
       if (!this.session.hasEnded) showError(error);
     } finally {
+      this.isSending = false;
       this.setState({ loading: false });
     }
   };

@@ -151,16 +151,20 @@ describe('the form', () => {
   it.each([
     ['is sent', '200', 'Thank you for your feedback'],
     ['is rejected', '500', 'Request failed'],
-  ])('shows the result after the form was closed if the feedback %s', async (_, code, expectedMessage) => {
+  ])('shows the result after the user has left if the feedback %s', async (_, code, expectedMessage) => {
+    const confirm = jest.fn(async () => false);
+    setConfirmHandler(confirm);
     let respond = (_reply: object) => {};
     mockPost.mockReturnValue(
       new Promise((resolve) => {
         respond = resolve;
       }),
     );
-    const { form, navigation } = openForm();
+    const { form, navigation, goBack } = openForm();
+    navigation.pop.mockImplementation(() => form.onUnmount());
     const submitPromise = form._onSubmitFeedback();
-    form.onUnmount();
+    await goBack();
+    expect([confirm.mock.calls, form.isUnmounted]).toEqual([[], true]);
     respond({ code, data: null });
     await submitPromise;
     expect(toastMock.mock.calls).toEqual([[expectedMessage]]);
