@@ -7,7 +7,6 @@ import UrlUtils from '../cloud/UrlUtils';
 import { Strings } from '../i18n/lookup';
 import type { TranslationKey } from '../i18n/registers';
 import { ConsoleLog } from '../platform/ConsoleLog';
-import type { Clock } from '../platform/clock';
 import { DataCache } from '../platform/DataCache';
 import { Iot } from '../platform/native/Iot';
 import { ScreenModel } from '../platform/ScreenModel';
@@ -53,7 +52,6 @@ export abstract class AccountForm<State extends AccountFormState> extends Screen
   constructor(
     protected readonly navigation: ScreenNavigation<LegalUrls>,
     initialState: Omit<State, keyof AccountFormState>,
-    clock?: Clock,
   ) {
     const initialCommonState: AccountFormState = {
       account: '',
@@ -63,7 +61,7 @@ export abstract class AccountForm<State extends AccountFormState> extends Screen
       loading: false,
       loadingContent: '',
     };
-    super({ ...initialCommonState, ...initialState } as State, clock);
+    super({ ...initialCommonState, ...initialState } as State);
     this.privacyUrl = navigation.getParam('privacyUrl', UrlUtils._getPrivacyStatementUrl());
     this.serviceUrl = navigation.getParam('serviceUrl', UrlUtils._getTermsUrl());
   }

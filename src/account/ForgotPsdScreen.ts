@@ -4,15 +4,14 @@ import { encryptValue } from '../cloud/access/requestHelpers';
 import { promisifyRequest } from '../cloud/requestLogin';
 import { VmWatchFetchAccess } from '../cloud/VmWatchFetchAccess';
 import { Strings } from '../i18n/lookup';
-import type { Clock } from '../platform/clock';
 import { AccountForm, type AccountFormState, isEmail, type LegalUrls } from './AccountForm';
 
 /** Requests a mail with a link to reset the password. */
 export class ForgotPsdScreen extends AccountForm<AccountFormState> {
   protected readonly logTag = 'ForgotPsdScreen';
 
-  constructor(navigation: ScreenNavigation<LegalUrls>, clock?: Clock) {
-    super(navigation, {}, clock);
+  constructor(navigation: ScreenNavigation<LegalUrls>) {
+    super(navigation, {});
   }
 
   /** Called when the user taps the button that requests the mail. */

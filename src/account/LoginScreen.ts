@@ -5,7 +5,6 @@ import { CommonUtils } from '../cloud/CommonUtils';
 import { type Credentials, requestLogin } from '../cloud/requestLogin';
 import { Strings } from '../i18n/lookup';
 import { buildSettings } from '../platform/buildSettings';
-import type { Clock } from '../platform/clock';
 import { DataCache } from '../platform/DataCache';
 import { type AppleSignInResult, GoogleSignIn, simulateAppleSignIn } from '../platform/externalSignIn';
 import { StorageUtils } from '../platform/StorageUtils';
@@ -42,14 +41,14 @@ export class LoginScreen extends AccountForm<LoginState> {
   /** Whether the login of Google or Apple is open. A second tap must not open it again. */
   private isRequestingToken = false;
 
-  constructor(navigation: ScreenNavigation<LegalUrls>, clock?: Clock) {
+  constructor(navigation: ScreenNavigation<LegalUrls>) {
     const initialState = {
       password: '',
       isShowPsd: false,
       loginOutDialogVisible: false,
       loginPsdDialogVisible: false,
     };
-    super(navigation, initialState, clock);
+    super(navigation, initialState);
     this._onGoogleConfig();
   }
 

@@ -6,7 +6,6 @@ import { CommonUtils } from '../cloud/CommonUtils';
 import { encryptCredentials, promisifyRequest, requestLogin } from '../cloud/requestLogin';
 import { VmWatchFetchAccess } from '../cloud/VmWatchFetchAccess';
 import { Strings } from '../i18n/lookup';
-import type { Clock } from '../platform/clock';
 import { AccountForm, type AccountFormState, isEmail, type LegalUrls } from './AccountForm';
 import { CODE_LENGTH, PASSWORD_LENGTH, ruleInputCode, rulePSD, rulePSDInput } from './inputRules';
 import { saveLogin } from './saveLogin';
@@ -30,7 +29,7 @@ export class RegisterScreen extends AccountForm<RegisterState> {
   private readonly cloud = new VmWatchFetchAccess();
   private cancelCountDownTimer = () => {};
 
-  constructor(navigation: ScreenNavigation<LegalUrls>, clock?: Clock) {
+  constructor(navigation: ScreenNavigation<LegalUrls>) {
     const initialState = {
       password: '',
       isShowPsd: false,
@@ -38,7 +37,7 @@ export class RegisterScreen extends AccountForm<RegisterState> {
       isCountDown: false,
       time: RESEND_DELAY_SECONDS,
     };
-    super(navigation, initialState, clock);
+    super(navigation, initialState);
   }
 
   /** Updates the email address. For a new address, a code can be requested at once. */

@@ -5,7 +5,6 @@ import { loadCredentials, loadLoginType } from '../cloud/loadCredentials';
 import { type Credentials, forgetLoginType, type PhoneIdentity, requestLogin } from '../cloud/requestLogin';
 import { isSameUser } from '../cloud/storedLoginInfo';
 import { ConsoleLog } from '../platform/ConsoleLog';
-import type { Clock } from '../platform/clock';
 import { DataCache } from '../platform/DataCache';
 import { DateTimeChangeTool } from '../platform/DateTimeChangeTool';
 import { Iot } from '../platform/native/Iot';
@@ -30,11 +29,8 @@ declare module '../app/navigation/types' {
  * otherwise the login screen.
  */
 export class StartScreen extends ScreenModel<PhoneIdentity> {
-  constructor(
-    private readonly navigation: ScreenNavigation,
-    clock?: Clock,
-  ) {
-    super({ clientId: '', phoneModel: '' }, clock);
+  constructor(private readonly navigation: ScreenNavigation) {
+    super({ clientId: '', phoneModel: '' });
   }
 
   override onMount(): void {

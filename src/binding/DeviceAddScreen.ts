@@ -12,7 +12,6 @@ import { DeviceBindPresence } from '../device/DeviceBindPresence';
 import { createBindParams } from '../device/presence/connectParams';
 import { Strings } from '../i18n/lookup';
 import { ConsoleLog } from '../platform/ConsoleLog';
-import type { Clock } from '../platform/clock';
 import { appEvents } from '../platform/events';
 import { Iot } from '../platform/native/Iot';
 import type { NativeFailure } from '../platform/native/nativeResults';
@@ -61,9 +60,8 @@ export class DeviceAddScreen extends ScreenModel<DeviceAddState> {
   constructor(
     private readonly navigation: ScreenNavigation,
     private readonly params: DeviceAddParams,
-    clock?: Clock,
   ) {
-    super({ real_progress: 0, addFlag: false }, clock);
+    super({ real_progress: 0, addFlag: false });
     const { mac, pid, color } = params;
     this.watch = { mac, pid: String(pid), color };
   }

@@ -1,7 +1,6 @@
 import { Linking } from 'react-native';
 import type { ScreenNavigation } from '../app/navigation/types';
 import { getPermission } from '../device/permissions/permissionDialogs';
-import type { Clock } from '../platform/clock';
 import { Iot } from '../platform/native/Iot';
 import { onReturnToApp } from '../platform/onReturnToApp';
 import { phone } from '../platform/phone';
@@ -40,20 +39,14 @@ interface ScanState {
 export class ScanScreen extends ScreenModel<ScanState> {
   private isScaned = false;
 
-  constructor(
-    private readonly navigation: ScreenNavigation<ScanParams>,
-    clock?: Clock,
-  ) {
-    super(
-      {
-        isFocus: false,
-        isPermissionPromptOpen: true,
-        isCameraUnavailable: false,
-        showCameraPermissionTip: false,
-        showPermissionSetting: false,
-      },
-      clock,
-    );
+  constructor(private readonly navigation: ScreenNavigation<ScanParams>) {
+    super({
+      isFocus: false,
+      isPermissionPromptOpen: true,
+      isCameraUnavailable: false,
+      showCameraPermissionTip: false,
+      showPermissionSetting: false,
+    });
   }
 
   override onMount(): void {

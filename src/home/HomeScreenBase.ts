@@ -3,7 +3,6 @@ import type { LoginInfo } from '../cloud/loginInfo';
 import type { UserProfile } from '../cloud/userProfile';
 import type { ConnectState } from '../device/ConnectDevicePresence';
 import { ConsoleLog } from '../platform/ConsoleLog';
-import type { Clock } from '../platform/clock';
 import { isDeepEqual } from '../platform/isDeepEqual';
 import { ScreenModel } from '../platform/ScreenModel';
 import { waitForForeground } from '../platform/waitForForeground';
@@ -38,9 +37,8 @@ export class HomeScreenBase extends ScreenModel<HomeState> {
   constructor(
     readonly navigation: ScreenNavigation<HomeParams>,
     public languageId: string,
-    clock?: Clock,
   ) {
-    super(createInitialHomeState(navigation.getParam('clientId', '')), clock);
+    super(createInitialHomeState(navigation.getParam('clientId', '')));
   }
 
   /** Compares by content, because the watch and the cloud often send the same data again in new objects. */

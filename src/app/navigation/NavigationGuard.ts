@@ -1,15 +1,13 @@
-import { type Clock, systemClock } from '../../platform/clock';
+import { systemClock } from '../../platform/clock';
 import { DOUBLE_TAP_MS } from '../widgets/touchBlocker';
 
 /** Prevents a double tap from opening a screen twice, by rejecting navigation shortly after the last accepted one. */
 export class NavigationGuard {
   private lastNavigationTime = 0;
 
-  constructor(private readonly clock: Clock = systemClock) {}
-
   /** Returns whether to accept a navigation, and stores the time of each accepted one. */
   acceptNavigation(): boolean {
-    const now = this.clock.now();
+    const now = systemClock.now();
     const elapsedMs = now - this.lastNavigationTime;
     if (elapsedMs > 0 && elapsedMs < DOUBLE_TAP_MS) return false;
     this.lastNavigationTime = now;

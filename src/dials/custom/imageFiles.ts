@@ -5,7 +5,7 @@ import { type FaceOwner, getStoredDesign } from './customFaceDesign';
 const imageFolder = `${FileStore.documentsFolder}/dial`;
 
 /** Returns the file name of a path or a URL. */
-export const getFileName = (path: string) => path.replace(/\?.*/, '').replace(/.*\//, '');
+const getFileName = (path: string) => path.replace(/\?.*/, '').replace(/.*\//, '');
 
 /** Whether two paths or URLs mean the same image. Its folder can change when the app is updated. */
 export const isSameImage = (first: string, second: string) => getFileName(first) === getFileName(second);

@@ -6,7 +6,6 @@ import { readMonitoringSwitch } from '../../device/readMonitoringSwitch';
 import { reminderNames, reminderTypes } from '../../device/reminders';
 import { Strings } from '../../i18n/lookup';
 import { ConsoleLog } from '../../platform/ConsoleLog';
-import type { Clock } from '../../platform/clock';
 import { Iot } from '../../platform/native/Iot';
 import { parseMaybeJson } from '../../platform/native/nativeResults';
 import { ScreenModel } from '../../platform/ScreenModel';
@@ -57,11 +56,8 @@ export class HealthKeepMonitorScreen extends ScreenModel<HealthKeepMonitorState>
   /** The reminders that pause at noon. */
   private readonly typesWithNoonBreak = new Set<HealthMonitorType>();
 
-  constructor(
-    private readonly navigation: ScreenNavigation<HealthKeepMonitorParams>,
-    clock?: Clock,
-  ) {
-    super({ isOpen: {} }, clock);
+  constructor(private readonly navigation: ScreenNavigation<HealthKeepMonitorParams>) {
+    super({ isOpen: {} });
   }
 
   override onMount(): void {

@@ -13,7 +13,6 @@ import { ConnectDevicePresence, ConnectState } from '../../device/ConnectDeviceP
 import { checkWatchConnection } from '../../device/checkWatchConnection';
 import { buildSettings } from '../../platform/buildSettings';
 import { ConsoleLog } from '../../platform/ConsoleLog';
-import type { Clock } from '../../platform/clock';
 import { APP_DAILY_TARGET_KEY, DataCache } from '../../platform/DataCache';
 import { FileStore } from '../../platform/FileStore';
 import { decryptValue } from '../../platform/fieldCipher';
@@ -59,22 +58,16 @@ export class MineScreen extends ScreenModel<MineState> {
   private mineConnectingMac = '';
   private readonly tapCounter = new QuickTapCounter();
 
-  constructor(
-    private readonly navigation: ScreenNavigation,
-    clock?: Clock,
-  ) {
-    super(
-      {
-        headImage: '',
-        nickName: '',
-        email: '',
-        version: '',
-        newVersion: undefined,
-        isHiddenLog: true,
-        logFileNames: undefined,
-      },
-      clock,
-    );
+  constructor(private readonly navigation: ScreenNavigation) {
+    super({
+      headImage: '',
+      nickName: '',
+      email: '',
+      version: '',
+      newVersion: undefined,
+      isHiddenLog: true,
+      logFileNames: undefined,
+    });
   }
 
   override onMount(): void {

@@ -4,7 +4,6 @@ import { WatchSettings } from '../../device/enumerations';
 import { listenForCalls } from '../../device/permissions/listenForCalls';
 import { WatchSetting } from '../../device/WatchSetting';
 import { Strings } from '../../i18n/lookup';
-import type { Clock } from '../../platform/clock';
 import { Iot } from '../../platform/native/Iot';
 import { ScreenModel } from '../../platform/ScreenModel';
 import { parseSwitchResponse } from './parseSwitchResponse';
@@ -41,12 +40,9 @@ export async function openSwitchScreen(
 export class SwitchScreen extends ScreenModel<{ isOn: boolean }> {
   private readonly setting: WatchSetting<boolean>;
 
-  constructor(
-    private readonly params: SwitchParams,
-    clock?: Clock,
-  ) {
+  constructor(private readonly params: SwitchParams) {
     const { mac, userId, type, toggle } = params;
-    super({ isOn: toggle }, clock);
+    super({ isOn: toggle });
     const { configKey, writeValue, responseCount, errorKey } = getWatchSwitch(type);
     this.setting = new WatchSetting({
       mac,

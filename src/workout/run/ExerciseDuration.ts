@@ -6,7 +6,6 @@ import { usePressService as pressService } from '../../app/widgets/usePressServi
 import { startActivity } from '../../device/activities';
 import { WatchSettings } from '../../device/enumerations';
 import { Strings, StringsWithParams } from '../../i18n/lookup';
-import type { Clock } from '../../platform/clock';
 import { Iot } from '../../platform/native/Iot';
 import { phone } from '../../platform/phone';
 import { DEFAULT_TIMEOUT_MS, withTimeout } from '../../platform/withTimeout';
@@ -67,8 +66,8 @@ export class ExerciseDuration extends WorkoutModel {
   private readonly endButtonHold = pressService(HOLD_TO_END_MS);
   private timeUpdateCount = 0;
 
-  constructor(navigation: ScreenNavigation<ExerciseDurationParams>, clock?: Clock) {
-    super(navigation, clock);
+  constructor(navigation: ScreenNavigation<ExerciseDurationParams>) {
+    super(navigation);
     void this.phoneTracker.loadBodyMeasurements();
   }
 

@@ -1,7 +1,6 @@
 import type { ScreenNavigation } from '../../app/navigation/types';
 import type { LoginInfo } from '../../cloud/loginInfo';
 import { ConsoleLog } from '../../platform/ConsoleLog';
-import type { Clock } from '../../platform/clock';
 import { ScreenModel } from '../../platform/ScreenModel';
 import { getPhoneSport } from '../phoneSports';
 import type { SetTargetType } from '../SetTargetType';
@@ -50,11 +49,8 @@ export class WorkoutModel extends ScreenModel<WorkoutState> {
   /** All times of the workout are times of this clock. */
   readonly workoutClock = new WorkoutClock(this.clock);
 
-  constructor(
-    readonly navigation: ScreenNavigation<ExerciseDurationParams>,
-    clock?: Clock,
-  ) {
-    super(initialWorkoutState, clock);
+  constructor(readonly navigation: ScreenNavigation<ExerciseDurationParams>) {
+    super(initialWorkoutState);
     this.params = navigation.params;
     this.sport = getPhoneSport(this.params.topSelectIndex, this.params.isIndoor);
   }

@@ -13,7 +13,6 @@ import {
 } from '../../device/sportCatalogue';
 import { WatchSetting } from '../../device/WatchSetting';
 import { Strings } from '../../i18n/lookup';
-import type { Clock } from '../../platform/clock';
 import { ScreenModel } from '../../platform/ScreenModel';
 import { getCommonSports, withCommonSports } from './commonSports';
 import { saveCommonSports } from './saveCommonSports';
@@ -52,11 +51,8 @@ interface SportsListState {
 export class SportsListScreen extends ScreenModel<SportsListState> {
   private sportsSetting: WatchSetting<SportListSection[]> | undefined;
 
-  constructor(
-    private readonly navigation: ScreenNavigation<SportsListParams>,
-    clock?: Clock,
-  ) {
-    super({ sections: undefined, draft: undefined, searchText: '', hasLoadError: false }, clock);
+  constructor(private readonly navigation: ScreenNavigation<SportsListParams>) {
+    super({ sections: undefined, draft: undefined, searchText: '', hasLoadError: false });
   }
 
   override onMount(): void {

@@ -1,5 +1,4 @@
 import type { ScreenNavigation } from '../../app/navigation/types';
-import type { Clock } from '../../platform/clock';
 import { ScreenModel } from '../../platform/ScreenModel';
 import type { WorkoutOptions, WorkoutTarget } from '../run/WorkoutModel';
 import type { SetTargetType } from '../SetTargetType';
@@ -26,11 +25,8 @@ interface TargetState {
 export class ExerciseTargetSet extends ScreenModel<TargetState> {
   private isStarting = false;
 
-  constructor(
-    private readonly navigation: ScreenNavigation<WorkoutOptions>,
-    clock?: Clock,
-  ) {
-    super({ target: undefined, blocker: undefined }, clock);
+  constructor(private readonly navigation: ScreenNavigation<WorkoutOptions>) {
+    super({ target: undefined, blocker: undefined });
   }
 
   override onMount(): void {

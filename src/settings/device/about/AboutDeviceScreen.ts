@@ -1,6 +1,5 @@
 import { ProductInfoManager } from '../../../cloud/ProductInfoManager';
 import { getDeviceInfo } from '../../../device/deviceInfo';
-import type { Clock } from '../../../platform/clock';
 import { Iot } from '../../../platform/native/Iot';
 import { ScreenModel } from '../../../platform/ScreenModel';
 import { DEFAULT_TIMEOUT_MS, withTimeout } from '../../../platform/withTimeout';
@@ -29,11 +28,8 @@ interface AboutDeviceState {
  * the last known values.
  */
 export class AboutDeviceScreen extends ScreenModel<AboutDeviceState> {
-  constructor(
-    private readonly watch: AboutDeviceParams,
-    clock?: Clock,
-  ) {
-    super({ productName: '', swVersion: watch.version && `V${watch.version}`, serialNumber: '' }, clock);
+  constructor(private readonly watch: AboutDeviceParams) {
+    super({ productName: '', swVersion: watch.version && `V${watch.version}`, serialNumber: '' });
   }
 
   override onMount(): void {

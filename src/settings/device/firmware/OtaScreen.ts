@@ -16,7 +16,6 @@ import { WatchTransfer } from '../../../device/transfer/WatchTransfer';
 import { Strings } from '../../../i18n/lookup';
 import type { TranslationKey } from '../../../i18n/registers';
 import { ConsoleLog } from '../../../platform/ConsoleLog';
-import type { Clock } from '../../../platform/clock';
 import { Iot } from '../../../platform/native/Iot';
 import { ScreenModel } from '../../../platform/ScreenModel';
 import { DEFAULT_TIMEOUT_MS, withTimeout } from '../../../platform/withTimeout';
@@ -64,22 +63,16 @@ export class OtaScreen extends ScreenModel<OtaState> {
   /** Whether the watch has restarted with the new firmware and is connected again. */
   private hasReconnected = false;
 
-  constructor(
-    private readonly navigation: ScreenNavigation<FirmwareUpdateParams>,
-    clock?: Clock,
-  ) {
+  constructor(private readonly navigation: ScreenNavigation<FirmwareUpdateParams>) {
     const { swVersion } = navigation.params;
-    super(
-      {
-        swVersion: swVersion && formatVersion(swVersion),
-        newFirmware: undefined,
-        hasCheckFailed: false,
-        phase: 'idle',
-        transferState: IDLE_TRANSFER_STATE,
-        isQuitDialogOpen: false,
-      },
-      clock,
-    );
+    super({
+      swVersion: swVersion && formatVersion(swVersion),
+      newFirmware: undefined,
+      hasCheckFailed: false,
+      phase: 'idle',
+      transferState: IDLE_TRANSFER_STATE,
+      isQuitDialogOpen: false,
+    });
     this.params = navigation.params;
   }
 

@@ -4,7 +4,6 @@ import { ConfigDeviceEpoPresence } from '../../../device/ConfigDeviceEpoPresence
 import { ConnectDevicePresence } from '../../../device/ConnectDevicePresence';
 import { onConnectionLost } from '../../../device/transfer/onConnectionLost';
 import { Strings } from '../../../i18n/lookup';
-import type { Clock } from '../../../platform/clock';
 import { ScreenModel } from '../../../platform/ScreenModel';
 
 declare module '../../../app/navigation/types' {
@@ -18,11 +17,8 @@ export class EpoSendingScreen extends ScreenModel<{ progress: number }> {
   /** Whether the screen has already been closed. */
   private isLeftScreen = false;
 
-  constructor(
-    private readonly navigation: ScreenNavigation,
-    clock?: Clock,
-  ) {
-    super({ progress: 0 }, clock);
+  constructor(private readonly navigation: ScreenNavigation) {
+    super({ progress: 0 });
   }
 
   override onMount(): void {

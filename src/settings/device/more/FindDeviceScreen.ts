@@ -1,7 +1,6 @@
 import { toastShort } from '../../../app/widgets/toast';
 import { checkWatchConnection } from '../../../device/checkWatchConnection';
 import { Strings } from '../../../i18n/lookup';
-import type { Clock } from '../../../platform/clock';
 import { Iot } from '../../../platform/native/Iot';
 import { ScreenModel } from '../../../platform/ScreenModel';
 import { DEFAULT_TIMEOUT_MS, withTimeout } from '../../../platform/withTimeout';
@@ -19,11 +18,8 @@ declare module '../../../app/navigation/types' {
 
 /** Makes the watch ring so that the user can find it. `isRing` is true while it rings. */
 export class FindDeviceScreen extends ScreenModel<{ isRing: boolean }> {
-  constructor(
-    private readonly mac: string,
-    clock?: Clock,
-  ) {
-    super({ isRing: false }, clock);
+  constructor(private readonly mac: string) {
+    super({ isRing: false });
   }
 
   override onMount(): void {

@@ -5,7 +5,6 @@ import { CommonUtils } from '../../../cloud/CommonUtils';
 import type { LoginInfo } from '../../../cloud/loginInfo';
 import { isLoginInfo } from '../../../cloud/storedLoginInfo';
 import { onBackKey } from '../../../platform/backKey';
-import type { Clock } from '../../../platform/clock';
 import { Router } from '../../../platform/native/Router';
 import { StorageUtils } from '../../../platform/StorageUtils';
 import { USER_INFO } from '../../../platform/storageKeys';
@@ -32,8 +31,8 @@ export class DeviceScreen extends DeviceScreenBase implements DeviceTabServices 
   private readonly addedWatchHandler = new AddedWatchHandler(this, this);
   private readonly connectionEventHandler: ConnectionEventHandler;
 
-  constructor(navigation: ScreenNavigation<DeviceTabParams>, scrollToTop: () => void, clock?: Clock) {
-    super(navigation, clock);
+  constructor(navigation: ScreenNavigation<DeviceTabParams>, scrollToTop: () => void) {
+    super(navigation);
     this.connectionEventHandler = new ConnectionEventHandler(this, this, scrollToTop);
   }
 

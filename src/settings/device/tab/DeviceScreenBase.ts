@@ -2,7 +2,6 @@ import type { ScreenNavigation } from '../../../app/navigation/types';
 import type { LoginInfo } from '../../../cloud/loginInfo';
 import { ConnectDevicePresence, isSameWatch } from '../../../device/ConnectDevicePresence';
 import { ConsoleLog } from '../../../platform/ConsoleLog';
-import type { Clock } from '../../../platform/clock';
 import { ScreenModel } from '../../../platform/ScreenModel';
 import { type DeviceScreenState, initialDeviceScreenState } from './deviceScreenState';
 
@@ -22,11 +21,8 @@ export class DeviceScreenBase extends ScreenModel<DeviceScreenState> {
   readonly presence = ConnectDevicePresence.getInstance();
   loginInfo: LoginInfo | undefined;
 
-  constructor(
-    readonly navigation: ScreenNavigation<DeviceTabParams>,
-    clock?: Clock,
-  ) {
-    super(initialDeviceScreenState, clock);
+  constructor(readonly navigation: ScreenNavigation<DeviceTabParams>) {
+    super(initialDeviceScreenState);
   }
 
   /** MAC address of the shown watch, even if it isn't connected. */
