@@ -1,5 +1,6 @@
 /** @jest-environment-options {"url": "http://localhost/?phone=ios"} */
 
+import { appEvents } from '../platform/events';
 import { Iot } from '../platform/native/Iot';
 import { setToastHandler } from '../platform/showToast';
 import { AddDeviceType, ConnectDevicePresence, ConnectState } from './ConnectDevicePresence';
@@ -12,6 +13,7 @@ import {
   pressOnWatch,
   resetWatches,
   startSession,
+  switchBluetooth,
   WATCH,
 } from './testing';
 
@@ -82,5 +84,38 @@ it("keeps looking for the user's watch after its QR code was scanned while it wa
   pressOnWatch(WATCH, 'In range', 'on');
   await advanceTime(30_000);
   expect(await getConnectedMacs()).toEqual([WATCH.mac]);
+  presence._connectPresenceRelease();
+});
+
+it('tells the user to turn on Bluetooth if they want to connect a watch', async () => {
+  jest.useFakeTimers();
+  await resetWatches();
+  await addDisconnectedWatch(WATCH);
+  switchBluetooth('off');
+  const presence = new ConnectDevicePresence();
+  startSession(presence);
+  await advanceTime(1000);
+  const onConnectPresence = jest.fn();
+  const listener = appEvents.addListener('ConnectPresenceEvent', onConnectPresence);
+  presence._onReconnectWithMac(WATCH.mac, WATCH.color, WATCH.pid);
+  await advanceTime(1000);
+  expect(onConnectPresence).toHaveBeenCalledWith({
+    category: 'boundFail',
+    event: { mac: WATCH.mac, errorInfo: 'turnon_bluetooth' },
+  });
+  listener.remove();
+  presence._connectPresenceRelease();
+});
+
+it('scans after the first start although iOS reports Bluetooth as off until the user has allowed it', async () => {
+  jest.useFakeTimers();
+  await resetWatches();
+  await addDisconnectedWatch(WATCH);
+  const getStatus = jest.spyOn(Iot.devicesManager, 'getBleSwitchStatus').mockResolvedValue(false);
+  const presence = new ConnectDevicePresence();
+  startSession(presence);
+  await advanceTime(10_000);
+  expect(await getConnectedMacs()).toEqual([WATCH.mac]);
+  getStatus.mockRestore();
   presence._connectPresenceRelease();
 });

@@ -24,7 +24,7 @@ const SENSOR_PERMISSIONS: readonly PhonePermission[] = ['BODY_SENSORS', 'ACTIVIT
  */
 export async function requestBluetoothAccess(): Promise<BluetoothBlocker | undefined> {
   try {
-    if (phone.os === 'ios') return await requestAccessOnIos();
+    if (phone.os === 'ios') return (await requestAccessOnIos()) ?? (await checkBluetoothSwitch());
     await showModalToConfirmPermission(
       ['locationAndNearby'],
       StringsWithParams('needs_nearby_location_permission', { s: WatchSettings.app_name }),
@@ -32,8 +32,7 @@ export async function requestBluetoothAccess(): Promise<BluetoothBlocker | undef
     );
     const blocker =
       phone.osVersion > ANDROID_11 ? await requestAccessOnAndroid() : await requestAccessOnOldAndroid();
-    if (blocker) return blocker;
-    return (await isOnOrTimedOut(Iot.devicesManager.getBleSwitchStatus())) ? undefined : BLUETOOTH_OFF_KEY;
+    return blocker ?? (await checkBluetoothSwitch());
   } catch {
     return BLUETOOTH_OFF_KEY;
   }
@@ -42,7 +41,7 @@ export async function requestBluetoothAccess(): Promise<BluetoothBlocker | undef
 /** Like `requestBluetoothAccess`, but without any dialog. Use this for automatic attempts. */
 export async function checkBluetoothAccess(): Promise<BluetoothBlocker | undefined> {
   try {
-    // iOS shows this prompt only once, so it doesn't disturb the user again.
+    // iOS asks for the permission at the first scan, and may report Bluetooth as off until then. So always allow scans.
     if (phone.os === 'ios') return await requestAccessOnIos();
     if (phone.osVersion > ANDROID_11) {
       const errorKey = getMissingPermissionKey(
@@ -50,10 +49,14 @@ export async function checkBluetoothAccess(): Promise<BluetoothBlocker | undefin
       );
       if (errorKey) return { stringText: Strings(errorKey) };
     } else if (!(await isOnOrTimedOut(Iot.devicesManager.isGpsEnabled()))) return 'gps_tip';
-    return (await isOnOrTimedOut(Iot.devicesManager.getBleSwitchStatus())) ? undefined : BLUETOOTH_OFF_KEY;
+    return await checkBluetoothSwitch();
   } catch {
     return BLUETOOTH_OFF_KEY;
   }
+}
+
+async function checkBluetoothSwitch(): Promise<BluetoothBlocker | undefined> {
+  return (await isOnOrTimedOut(Iot.devicesManager.getBleSwitchStatus())) ? undefined : BLUETOOTH_OFF_KEY;
 }
 
 /** Returns true also after a timeout, because a missing response must not prevent a connection. */

@@ -5,6 +5,7 @@ import { ConsoleLog } from '../../platform/ConsoleLog';
 import { backgroundClock, type Clock } from '../../platform/clock';
 import type { ConnectPresenceEvent } from '../../platform/eventPayloads';
 import { appEvents } from '../../platform/events';
+import { phone } from '../../platform/phone';
 import { showToast } from '../../platform/showToast';
 import { WatchAppearanceType } from '../enumerations';
 import {
@@ -88,11 +89,11 @@ export class PresenceCore {
   }
 
   /**
-   * Returns what prevents a connection, or undefined. Requests missing permissions if the user is waiting, and
-   * otherwise only once after the start. Simultaneous calls share the result.
+   * Returns what prevents a connection, or undefined. Requests missing permissions if the user is waiting. On Android,
+   * also requests them once after the start. Simultaneous calls share the result.
    */
   async checkOrRequestBluetooth(isUserWaiting = true): Promise<BluetoothBlocker | undefined> {
-    if (!isUserWaiting && this.hasRequestedBluetooth) return checkBluetoothAccess();
+    if (!isUserWaiting && (this.hasRequestedBluetooth || phone.os === 'ios')) return checkBluetoothAccess();
     // In the background, a request for optional permissions would delay the connection until the user returns.
     if (!isUserWaiting && !this.isActive && !(await checkBluetoothAccess())) return undefined;
     this.pendingBluetoothRequest ??= requestBluetoothAccess().finally(() => {
