@@ -42,7 +42,6 @@ export class ConnectDevicePresence extends PresenceCore {
     selectWatch: () => this._startConnect(true),
     scheduleListRefresh: () => this.watchSelector.scheduleRefresh(),
     findNearbyWatch: (mac) => this.scanner.findNearbyWatch(mac),
-    setUpWatch: (mac, pid) => this._onDeviceConnected(mac, pid),
   });
   private readonly watchSelector = new WatchSelector(this, this.accountWatches, this.connectionManager);
   private readonly scanner = new WatchScanner(this, (state, mac) => this.refreshConnectState(state, mac));

@@ -1,23 +1,16 @@
 import type { BlueToothEvent, ConnectEvent } from '../../platform/eventPayloads';
-import type { NativeFailure } from '../../platform/native/nativeResults';
-import { phone } from '../../platform/phone';
-import type { BluetoothBlocker } from '../permissions/bluetoothAccess';
-import { _openNotification } from '../permissions/notificationPrompt';
 import type { AccountWatchStore } from './AccountWatchStore';
-import { type AttemptHandlers, type AttemptTrigger, ConnectAttempt } from './ConnectAttempt';
+import { type AttemptTrigger, ConnectAttempt } from './ConnectAttempt';
 import { disconnectWatch, lastConnection, requestConnectedMacs } from './connectedWatches';
 import {
-  BindFailType,
   ConnectListerType,
   ConnectState,
   isConnectedEvent,
   isSameWatch,
-  PEER_REMOVED,
   type WatchIdentity,
 } from './connectTypes';
 import type { PresenceCore } from './PresenceCore';
 import { RestartableTimer } from './RestartableTimer';
-import { disconnectOtherWatches } from './setUpWatch';
 
 const RETRY_DELAY_MS = 8000;
 const BLUETOOTH_OFF_CODE = 10;
@@ -29,9 +22,8 @@ interface ConnectionCallbacks {
   selectWatch(): void;
   /** Loads the list of the user's watches again after a delay. */
   scheduleListRefresh(): void;
+  /** Searches for a watch by Bluetooth. Returns undefined if it isn't found. */
   findNearbyWatch(mac: string): Promise<WatchIdentity | undefined>;
-  /** Sends the user's data and settings to a newly connected watch. */
-  setUpWatch(mac: string, pid: string): void;
 }
 
 /**
@@ -41,8 +33,8 @@ interface ConnectionCallbacks {
  *
  * A new watch that the user selects becomes the current one when the cloud has confirmed that it belongs to the user.
  */
-export class ConnectionManager implements AttemptHandlers {
-  /** The latest attempt. It also handles the watch's events after it has ended. */
+export class ConnectionManager {
+  /** The latest attempt. After it has ended, it still handles the watch's events. */
   private attempt: ConnectAttempt | undefined;
   private readonly retryTimer: RestartableTimer;
   /** MAC address of the watch that is being added. No other watch is connected in the meantime. */
@@ -57,7 +49,7 @@ export class ConnectionManager implements AttemptHandlers {
   }
 
   private get isConnecting(): boolean {
-    return this.attempt !== undefined && !this.attempt.hasEnded;
+    return this.attempt?.isRunning ?? false;
   }
 
   /** Whether a watch is being added or connected. */
@@ -96,9 +88,15 @@ export class ConnectionManager implements AttemptHandlers {
     if (loginInfo && isBleOpen && !this.bindingMac) this.retryTimer.start(() => this.connectCurrentWatch());
   }
 
+  /** Gives up a watch that the user has selected, and connects the one that was connected last. */
+  returnToLastWatch(): void {
+    this.presence.currentMac = '';
+    this.callbacks.selectWatch();
+  }
+
   /** Call this when the user no longer wants to use the watch. */
   releaseWatch(mac: string): void {
-    if (this.attempt && isSameWatch(mac, this.attempt.watch.mac)) this.stopConnecting();
+    if (this.attempt && isSameWatch(mac, this.attempt.mac)) this.attempt.stop();
     if (!isSameWatch(mac, this.presence.currentMac)) return;
     this.presence.currentMac = '';
     lastConnection.mac = '';
@@ -121,29 +119,16 @@ export class ConnectionManager implements AttemptHandlers {
   }
 
   private startAttempt(watch: WatchIdentity, trigger: AttemptTrigger): void {
-    const { presence, accountWatches, callbacks } = this;
-    if (!presence.loginInfo || this.bindingMac) return;
+    const { presence, accountWatches } = this;
+    const { loginInfo } = presence;
+    const { findNearbyWatch } = this.callbacks;
+    if (!loginInfo || this.bindingMac) return;
     this.retryTimer.stop();
-    this.cancelAttempt();
+    this.attempt?.cancel();
     // If this attempt fails, the app has to try again.
     presence.isActiveDisConnnect = false;
-    const { findNearbyWatch } = callbacks;
-    this.attempt = new ConnectAttempt(watch, trigger, presence, accountWatches, findNearbyWatch, this);
-    void this.attempt.run();
-  }
-
-  private cancelAttempt(): void {
-    this.attempt?.cancel();
-    this.attempt = undefined;
-  }
-
-  /** Cancels the attempt and changes the state from "connecting" to "disconnected". */
-  private stopConnecting(): void {
-    const mac = this.attempt?.watch.mac ?? '';
-    this.cancelAttempt();
-    if (this.presence.connectState === ConnectState.connecting) {
-      this.refreshConnectState(ConnectState.disConnect, mac);
-    }
+    this.attempt = new ConnectAttempt(watch, trigger, this, presence, accountWatches, findNearbyWatch);
+    void this.attempt.run(loginInfo);
   }
 
   // Events of the phone, the session and the add screen
@@ -171,7 +156,7 @@ export class ConnectionManager implements AttemptHandlers {
     this.refreshConnectState(ConnectState.disConnect, mac);
     // The next watch is already being connected, or the same one again.
     if (this.isConnecting) return;
-    if (isSameWatch(mac, presence.currentMac)) this.cancelAttempt();
+    if (isSameWatch(mac, presence.currentMac)) this.attempt?.cancel();
     if (isDisconnectedByUser) this.retryTimer.stop();
     else this.scheduleRetry();
   }
@@ -185,7 +170,7 @@ export class ConnectionManager implements AttemptHandlers {
       presence.reportFailure('', 'turnon_bluetooth');
       lastConnection.mac = '';
       this.retryTimer.stop();
-      this.cancelAttempt();
+      this.attempt?.cancel();
       this.refreshConnectState(ConnectState.disConnect, address);
     } else if (stateCode === BLUETOOTH_ON_CODE) {
       presence.isBleOpen = true;
@@ -207,7 +192,7 @@ export class ConnectionManager implements AttemptHandlers {
   onBindingStarted(mac: string): void {
     this.bindingMac = mac;
     this.retryTimer.stop();
-    this.cancelAttempt();
+    this.attempt?.cancel();
   }
 
   /** If adding a new watch has failed, connects the current one again. */
@@ -228,97 +213,7 @@ export class ConnectionManager implements AttemptHandlers {
     lastConnection.mac = '';
     this.bindingMac = undefined;
     this.retryTimer.stop();
-    this.cancelAttempt();
-  }
-
-  // Events of the connection attempt
-
-  onBlocked({ watch }: ConnectAttempt, blocker: BluetoothBlocker): void {
-    this.cancelAttempt();
-    this.presence.reportFailure(watch.mac, blocker);
-    this.refreshConnectState(ConnectState.disConnect, watch.mac);
-    if (phone.os === 'android' && blocker === 'turnon_bluetooth') disconnectWatch(watch.mac);
-  }
-
-  onNotFound(attempt: ConnectAttempt): void {
-    this.endFailedAttempt(attempt);
-    this.reconnectAfterFailure(attempt, 'find_not_device');
-  }
-
-  onOwnerUnknown(attempt: ConnectAttempt): void {
-    this.endFailedAttempt(attempt);
-    if (attempt.trigger !== 'retry') this.presence.reportFailure(attempt.watch.mac, 'network_error');
-    this.reconnectAfterFailure(attempt, 'network_error');
-  }
-
-  onConnecting({ watch, trigger }: ConnectAttempt): void {
-    this.presence.setCurrentWatch(watch);
-    // The user may have selected this watch instead of the connected one.
-    if (trigger !== 'retry') void disconnectOtherWatches(this.presence, watch.mac);
-    this.refreshConnectState(ConnectState.connecting, watch.mac);
-  }
-
-  /** Opens the add screen for the watch. */
-  onBindingRequired({ watch }: ConnectAttempt, isBound: boolean): void {
-    const { mac, pid, color } = watch;
-    if (!isBound && this.presence.currentMac) disconnectWatch(this.presence.currentMac);
-    this.stopConnecting();
-    this.presence.emit(ConnectListerType.pushAddScreen, { mac, pid, color, isBound });
-  }
-
-  onTimeSynced({ watch }: ConnectAttempt): void {
-    const { mac, pid } = watch;
-    // The event has no MAC address. It may be from an attempt that was cancelled too late.
-    if (lastConnection.mac && !isSameWatch(mac, lastConnection.mac)) return;
-    this.callbacks.setUpWatch(mac, pid);
-    this.refreshConnectState(ConnectState.connected, mac);
-    this.presence.emit(ConnectListerType.boundSuccess, { mac });
-    void _openNotification();
-  }
-
-  onConnected({ watch }: ConnectAttempt): void {
-    this.refreshConnectState(ConnectState.connected, watch.mac);
-  }
-
-  onRejected(attempt: ConnectAttempt, { code, message }: NativeFailure): void {
-    const { mac } = attempt.watch;
-    this.presence.log(`connecting ${mac} failed: ${code} ${message}`);
-    this.endFailedAttempt(attempt);
-    const isPairingRemoved =
-      Number.parseInt(code, 10) === BindFailType.peerRemove && message === PEER_REMOVED;
-    if (isPairingRemoved) {
-      // If the phone reports only now that the connection has ended, don't connect the watch again.
-      this.presence.isActiveDisConnnect = true;
-      this.presence.reportFailure(mac, PEER_REMOVED);
-      if (!attempt.isReconnect) this.returnToLastWatch();
-    } else {
-      this.scheduleRetry();
-    }
-  }
-
-  /** Tries again later to connect the user's watch. A newly selected one is given up, with a message. */
-  private reconnectAfterFailure({ isReconnect }: ConnectAttempt, message: string): void {
-    if (isReconnect) {
-      this.scheduleRetry();
-    } else {
-      this.presence.showFailure(message);
-      this.returnToLastWatch();
-    }
-  }
-
-  private endFailedAttempt(attempt: ConnectAttempt): void {
-    void _openNotification();
-    attempt.stage = 'ended';
-    // If another watch is connected, or this one in spite of the error, the state stays "connected".
-    if (this.presence.connectState !== ConnectState.connected) {
-      this.refreshConnectState(ConnectState.disConnect, attempt.watch.mac);
-    }
-  }
-
-  /** Gives up a watch that the user has selected, and connects the one that was connected last. */
-  private returnToLastWatch(): void {
-    this.presence.currentMac = '';
-    this.callbacks.selectWatch();
+    this.attempt?.cancel();
   }
 
   // State of the connection
@@ -343,7 +238,7 @@ export class ConnectionManager implements AttemptHandlers {
     // The next disconnect is neither caused by the user nor by the app.
     presence.isActiveDisConnnect = false;
     presence.expectedDisconnects.delete(mac.toLowerCase());
-    if (attempt?.stage === 'connecting' && isSameWatch(attempt.watch.mac, mac)) attempt.stage = 'ended';
+    if (attempt && isSameWatch(attempt.mac, mac)) attempt.onConnected();
     this.retryTimer.stop();
     this.callbacks.scheduleListRefresh();
   }
