@@ -521,6 +521,17 @@ it.each([
   },
 );
 
+it('does not stop adding a watch if a cancelled attempt to connect it is cancelled again', async () => {
+  await addDisconnectedWatch(WATCH);
+  startSession(presence);
+  await advanceTime(600);
+  const cancelSpy = jest.spyOn(native, 'cancelConnectProgress');
+  presence.onBindingStarted(WATCH.mac);
+  expect(cancelSpy).toHaveBeenCalledTimes(1);
+  appEvents.emit('ConnectEvent', { mac: WATCH.mac, connected: false });
+  expect(cancelSpy).toHaveBeenCalledTimes(1);
+});
+
 it('shows why a QR code is rejected', async () => {
   const onToast = jest.fn();
   setToastHandler(onToast);
