@@ -9,6 +9,7 @@ import { setToastHandler } from '../platform/showToast';
 import { systemServices } from '../platform/systemServices';
 import { ConnectDevicePresence, ConnectState, PEER_REMOVED } from './ConnectDevicePresence';
 import {
+  addConnectedWatch,
   addDisconnectedWatch,
   FakeWatchCloud,
   getConnectedMacs,
@@ -521,15 +522,14 @@ it.each([
   },
 );
 
-it('does not stop adding a watch if a cancelled attempt to connect it is cancelled again', async () => {
+it('adds a watch although the phone reports in the meantime that an older connection to it has ended', async () => {
   await addDisconnectedWatch(WATCH);
   startSession(presence);
   await advanceTime(600);
-  const cancelSpy = jest.spyOn(native, 'cancelConnectProgress');
   presence.onBindingStarted(WATCH.mac);
-  expect(cancelSpy).toHaveBeenCalledTimes(1);
-  appEvents.emit('ConnectEvent', { mac: WATCH.mac, connected: false });
-  expect(cancelSpy).toHaveBeenCalledTimes(1);
+  setTimeout(() => appEvents.emit('ConnectEvent', { mac: WATCH.mac, connected: false }), 1000);
+  await addConnectedWatch(WATCH);
+  expect(await getConnectedMacs()).toEqual([WATCH.mac]);
 });
 
 it('shows why a QR code is rejected', async () => {

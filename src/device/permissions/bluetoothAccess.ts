@@ -41,7 +41,8 @@ export async function requestBluetoothAccess(): Promise<BluetoothBlocker | undef
 /** Like `requestBluetoothAccess`, but without any dialog. Use this for automatic attempts. */
 export async function checkBluetoothAccess(): Promise<BluetoothBlocker | undefined> {
   try {
-    // iOS asks for the permission at the first scan, and may report Bluetooth as off until then. So always allow scans.
+    // iOS asks for the permission when the app first uses Bluetooth, and may report Bluetooth as off until the user has
+    // responded. So this doesn't check the switch, and the first scan always starts.
     if (phone.os === 'ios') return await requestAccessOnIos();
     if (phone.osVersion > ANDROID_11) {
       const errorKey = getMissingPermissionKey(
