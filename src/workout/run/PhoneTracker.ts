@@ -6,10 +6,10 @@ import type { EventPayloads, LocationEvent } from '../../platform/eventPayloads'
 import { decryptValue } from '../../platform/fieldCipher';
 import { Iot } from '../../platform/native/Iot';
 import { phone } from '../../platform/phone';
-import { type GpsFix, POSITION_TIMEOUT_MS, parseGpsFix, reduceGpsSignal } from './gpsFix';
+import { type GpsFix, INITIAL_GPS_FIX, parseGpsFix } from './gpsFix';
 import type { MeasurementMerger } from './MeasurementMerger';
 import type { WorkoutModel } from './WorkoutModel';
-import { type MotionPoint, WorkoutRoute } from './WorkoutRoute';
+import { WorkoutRoute } from './WorkoutRoute';
 import {
   type BodyMeasurements,
   cyclingKmToCalories,
@@ -40,8 +40,7 @@ export class PhoneTracker {
   private stepCount = 0;
   /** Distance that an iPhone has calculated from steps. Undefined if it can't count steps. */
   private stepDistanceKm: number | undefined;
-  /** Duration of the workout at the last position, in milliseconds without pauses. */
-  private lastFixMs = 0;
+  private gpsFix = INITIAL_GPS_FIX;
 
   constructor(
     private readonly workoutModel: WorkoutModel,
@@ -72,47 +71,45 @@ export class PhoneTracker {
 
   /** Shows the position where the workout will start. */
   async findStartPoint(): Promise<void> {
-    const gpsFix = parseGpsFix(await this.requestPosition(), this.workoutModel.state.gpsSignal);
-    if (gpsFix?.point) this.showStartPoint(gpsFix.point);
+    const { point } = parseGpsFix(await this.requestLocation());
+    this.showStartPoint(point);
   }
 
-  /** Requests the current position on iOS, because iPhones don't report it by themselves. */
-  async requestNextPosition(): Promise<void> {
-    const { workoutModel } = this;
-    const location = await this.requestPosition();
-    if (!workoutModel.isRunning) return;
-    const { point, isAccepted } = this.processLocation(location) ?? {};
-    if (point) {
-      this.sendPositionToWatch(point);
-      if (isAccepted) this.addToRoute(point);
-      else this.showStartPoint(point);
-    }
-    this.updateMeasurement(false);
-  }
-
-  private requestPosition(): Promise<string | null> {
-    return Iot.appManager.getCurrentLocation(false).catch(() => null);
-  }
+  // Android: positions and steps arrive in the same event.
 
   private onLocationEvent({ location, sportTimes, steps }: LocationEvent): void {
     const { workoutModel } = this;
     if (sportTimes === undefined || !workoutModel.isRunning) return;
     const parsedSteps = Number.parseFloat(String(steps));
     if (Number.isFinite(parsedSteps)) this.stepCount = parsedSteps;
-    const { point, isAccepted = false } = this.processLocation(location) ?? {};
-    if (point && isAccepted) {
-      this.sendPositionToWatch(point);
-      this.addToRoute(point);
-    } else if (point) {
-      this.showStartPoint(point);
-    }
-    const notificationData = {
-      distanceKm: '',
-      calorie: '',
-      totalSportTime: formatDuration(workoutModel.activeSeconds),
-    };
+    const gpsFix = this.updateGpsFix(location);
+    if (gpsFix.isAccepted) this.sendPositionToWatch(gpsFix);
+    this.showPosition(gpsFix);
+    const totalSportTime = formatDuration(workoutModel.activeSeconds);
+    const notificationData = { distanceKm: '', calorie: '', totalSportTime };
     Iot.devicesManager.syncSportDataToNotify(notificationData, getCurrentMac()).catch(ignoreFailure);
-    this.updateMeasurement(isAccepted);
+    this.updateMeasurement(this.getAndroidDistanceKm(gpsFix.isAccepted));
+  }
+
+  /** Climbs are measured by steps, everything else by positions. */
+  private getAndroidDistanceKm(hasNewPoint: boolean): number {
+    const { stepCount, routeKm } = this;
+    if (this.workoutModel.sport.movement === 'climb') {
+      return stepCount > 0 ? Number(stepsToKm(stepCount, this.bodyMeasurements).toFixed(2)) : routeKm;
+    }
+    return hasNewPoint && routeKm < MIN_DISTANCE_KM ? 0 : routeKm;
+  }
+
+  // iPhones: steps arrive as events, but the app has to request each position.
+
+  async requestNextPosition(): Promise<void> {
+    const location = await this.requestLocation();
+    if (!this.workoutModel.isRunning) return;
+    const gpsFix = this.updateGpsFix(location);
+    this.sendPositionToWatch(gpsFix);
+    this.showPosition(gpsFix);
+    // Positions count only if there are no steps, because they change slightly even if the phone is lying on a table.
+    this.updateMeasurement(this.stepDistanceKm ?? this.routeKm);
   }
 
   private onStepEvent({ type, steps, distance }: EventPayloads['PhoneEvent']): void {
@@ -121,39 +118,40 @@ export class PhoneTracker {
     if (!Number.isFinite(steps) || !Number.isFinite(distance)) return;
     this.stepCount = Number(steps);
     this.stepDistanceKm = Number(distance) / 1000 || stepsToKm(this.stepCount, this.bodyMeasurements);
-    this.updateMeasurement(false);
+    this.updateMeasurement(this.stepDistanceKm);
   }
 
-  /** Reads a position and updates the signal bars. */
-  private processLocation(location: string | null | undefined): GpsFix | undefined {
-    const { workoutModel } = this;
-    const { gpsSignal } = workoutModel.state;
-    const gpsFix = parseGpsFix(location, gpsSignal);
-    if (gpsFix) {
-      this.lastFixMs = workoutModel.activeMs;
-      workoutModel.setState({ gpsSignal: gpsFix.gpsSignal });
-      return gpsFix;
+  // All phones
+
+  private requestLocation(): Promise<string | null> {
+    return Iot.appManager.getCurrentLocation(false).catch(() => null);
+  }
+
+  /** Reads the phone's position and shows how good the signal is. */
+  private updateGpsFix(location: string | null | undefined): GpsFix {
+    this.gpsFix = parseGpsFix(location, this.gpsFix, this.workoutModel.activeMs);
+    this.workoutModel.setState({ gpsSignal: this.gpsFix.gpsSignal });
+    return this.gpsFix;
+  }
+
+  private sendPositionToWatch({ point }: GpsFix): void {
+    if (point) Iot.devicesManager.startSendGpsToDevice(point, getCurrentMac()).catch(ignoreFailure);
+  }
+
+  private showPosition({ point, isAccepted }: GpsFix): void {
+    if (point && isAccepted) {
+      this.route.add(point, this.currentProgress);
+      const motionPointList = this.route.points;
+      this.workoutModel.setState({ motionPointList, startPoint: motionPointList[0] });
+    } else {
+      this.showStartPoint(point);
     }
-    // Phones don't have a new position every second. But if there is a text without a valid position, the phone has
-    // lost its signal.
-    const isPositionLost = location || workoutModel.activeMs - this.lastFixMs > POSITION_TIMEOUT_MS;
-    if (isPositionLost) workoutModel.setState({ gpsSignal: reduceGpsSignal(gpsSignal) });
-    return undefined;
-  }
-
-  private sendPositionToWatch(point: MotionPoint): void {
-    Iot.devicesManager.startSendGpsToDevice(point, getCurrentMac()).catch(ignoreFailure);
-  }
-
-  private addToRoute(point: MotionPoint): void {
-    this.route.add(point, this.currentProgress);
-    const motionPointList = this.route.points;
-    this.workoutModel.setState({ motionPointList, startPoint: motionPointList[0] });
   }
 
   /** Shows a position on the map that doesn't belong to the route, until there is a better one. */
-  private showStartPoint(startPoint: MotionPoint): void {
-    if (!this.workoutModel.state.startPoint) this.workoutModel.setState({ startPoint });
+  private showStartPoint(point: GpsFix['point']): void {
+    const { workoutModel } = this;
+    workoutModel.setState({ startPoint: workoutModel.state.startPoint ?? point });
   }
 
   private get currentProgress() {
@@ -161,34 +159,16 @@ export class PhoneTracker {
     return { steps: this.stepCount, activeMs, pausedMs: state.status.pausedMs };
   }
 
-  private updateMeasurement(hasNewPoint: boolean): void {
-    const { movement } = this.workoutModel.sport;
-    const measuredKm = phone.os === 'ios' ? this.getIosDistanceKm() : this.getAndroidDistanceKm();
-    const distanceKm = hasNewPoint && movement !== 'climb' && measuredKm < MIN_DISTANCE_KM ? 0 : measuredKm;
-    this.measurementMerger.updateFromPhone({
-      distanceKm,
-      totalSteps: this.stepCount,
-      calory: this.getCalories(distanceKm),
-    });
+  private get routeKm(): number {
+    return this.route.getMetresAt(this.currentProgress) / 1000;
   }
 
-  /** Positions count only if there are no steps, because they change slightly even if the phone is lying on a table. */
-  private getIosDistanceKm(): number {
-    return this.stepDistanceKm ?? this.route.getMetresAt(this.currentProgress) / 1000;
-  }
-
-  /** Climbs are measured by steps, everything else by positions. */
-  private getAndroidDistanceKm(): number {
-    const { route, stepCount, bodyMeasurements } = this;
-    if (this.workoutModel.sport.movement === 'climb' && stepCount > 0) {
-      return Number(stepsToKm(stepCount, bodyMeasurements).toFixed(2));
-    }
-    return route.getMetresAt(this.currentProgress) / 1000;
-  }
-
-  private getCalories(distanceKm: number): number {
+  private updateMeasurement(distanceKm: number): void {
     const { bodyMeasurements, stepCount } = this;
-    if (this.workoutModel.sport.movement === 'ride') return cyclingKmToCalories(distanceKm, bodyMeasurements);
-    return stepsToCalories(stepCount || kmToSteps(distanceKm, bodyMeasurements), bodyMeasurements);
+    const calory =
+      this.workoutModel.sport.movement === 'ride'
+        ? cyclingKmToCalories(distanceKm, bodyMeasurements)
+        : stepsToCalories(stepCount || kmToSteps(distanceKm, bodyMeasurements), bodyMeasurements);
+    this.measurementMerger.updateFromPhone({ distanceKm, totalSteps: stepCount, calory });
   }
 }

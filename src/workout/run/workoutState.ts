@@ -1,4 +1,5 @@
 import type { GpsPosition } from '../../device/GpsCorrector';
+import { INITIAL_GPS_FIX } from './gpsFix';
 import { initialWorkoutStatus, type WorkoutStatus } from './workoutStatus';
 
 export interface WorkoutState {
@@ -36,7 +37,7 @@ export interface WorkoutState {
 export const initialWorkoutState: WorkoutState = {
   status: initialWorkoutStatus,
   sportTimes: 0,
-  gpsSignal: 2,
+  gpsSignal: INITIAL_GPS_FIX.gpsSignal,
   motionPointList: [],
   startPoint: undefined,
   distanceKm: 0,

@@ -161,8 +161,8 @@ export class ExerciseMainScreen extends ScreenModel<StartTabState> {
 
   private async updatePosition(): Promise<void> {
     if (!this.isFocused || AppState.currentState === 'background') return;
-    const gpsFix = parseGpsFix(await Iot.appManager.getCurrentLocation(false).catch(() => null), 0);
-    if (gpsFix?.point) this.showPosition(gpsFix.point);
+    const { point } = parseGpsFix(await Iot.appManager.getCurrentLocation(false).catch(() => null));
+    if (point) this.showPosition(point);
   }
 
   private showPosition({ latitude, longitude }: GpsPosition): void {
