@@ -9,7 +9,7 @@ import { phone } from '../../platform/phone';
 import { type GpsFix, INITIAL_GPS_FIX, parseGpsFix } from './gpsFix';
 import type { MeasurementMerger } from './MeasurementMerger';
 import type { WorkoutModel } from './WorkoutModel';
-import { WorkoutRoute } from './WorkoutRoute';
+import { type MotionPoint, WorkoutRoute } from './WorkoutRoute';
 import {
   type BodyMeasurements,
   cyclingKmToCalories,
@@ -84,7 +84,7 @@ export class PhoneTracker {
     if (Number.isFinite(parsedSteps)) this.stepCount = parsedSteps;
     const gpsFix = this.updateGpsFix(location);
     if (gpsFix.isAccepted) this.sendPositionToWatch(gpsFix);
-    this.showPosition(gpsFix);
+    this.addPosition(gpsFix);
     const totalSportTime = formatDuration(workoutModel.activeSeconds);
     const notificationData = { distanceKm: '', calorie: '', totalSportTime };
     Iot.devicesManager.syncSportDataToNotify(notificationData, getCurrentMac()).catch(ignoreFailure);
@@ -97,6 +97,7 @@ export class PhoneTracker {
     if (this.workoutModel.sport.movement === 'climb') {
       return stepCount > 0 ? Number(stepsToKm(stepCount, this.bodyMeasurements).toFixed(2)) : routeKm;
     }
+    // Inaccurate positions alone can cause such a short distance.
     return hasNewPoint && routeKm < MIN_DISTANCE_KM ? 0 : routeKm;
   }
 
@@ -107,7 +108,7 @@ export class PhoneTracker {
     if (!this.workoutModel.isRunning) return;
     const gpsFix = this.updateGpsFix(location);
     this.sendPositionToWatch(gpsFix);
-    this.showPosition(gpsFix);
+    this.addPosition(gpsFix);
     // Positions count only if there are no steps, because they change slightly even if the phone is lying on a table.
     this.updateMeasurement(this.stepDistanceKm ?? this.routeKm);
   }
@@ -138,7 +139,8 @@ export class PhoneTracker {
     if (point) Iot.devicesManager.startSendGpsToDevice(point, getCurrentMac()).catch(ignoreFailure);
   }
 
-  private showPosition({ point, isAccepted }: GpsFix): void {
+  /** Adds a position to the route if it's accurate enough. */
+  private addPosition({ point, isAccepted }: GpsFix): void {
     if (point && isAccepted) {
       this.route.add(point, this.currentProgress);
       const motionPointList = this.route.points;
@@ -149,9 +151,8 @@ export class PhoneTracker {
   }
 
   /** Shows a position on the map that doesn't belong to the route, until there is a better one. */
-  private showStartPoint(point: GpsFix['point']): void {
-    const { workoutModel } = this;
-    workoutModel.setState({ startPoint: workoutModel.state.startPoint ?? point });
+  private showStartPoint(startPoint: MotionPoint | undefined): void {
+    if (!this.workoutModel.state.startPoint) this.workoutModel.setState({ startPoint });
   }
 
   private get currentProgress() {

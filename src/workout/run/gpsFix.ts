@@ -68,7 +68,8 @@ const MAX_ERROR_METRES = 200;
 function getAndroidSignal(errorMetres: number): number {
   if (errorMetres <= 50) return 2;
   if (errorMetres <= 100) return 1;
-  return errorMetres <= MAX_ERROR_METRES ? 0 : NO_SIGNAL;
+  if (errorMetres <= MAX_ERROR_METRES) return 0;
+  return NO_SIGNAL;
 }
 
 function rateAndroidLocation({ mAccuracy }: PhoneLocation, previousSignal: number, isKnown: boolean) {
