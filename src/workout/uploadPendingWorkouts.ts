@@ -1,13 +1,9 @@
 import { getErrorMessage } from '../app/widgets/showError';
-import type { SessionParams } from '../cloud/access/requestHelpers';
-import { callCloudAs } from '../cloud/callCloud';
 import { getCurrentSession, type UserSession } from '../cloud/UserSession';
-import { VmWatchFetchAccess } from '../cloud/VmWatchFetchAccess';
 import { isActivityRunning } from '../device/activities';
 import { ConsoleLog } from '../platform/ConsoleLog';
 import { appEvents } from '../platform/events';
 import { FileStore } from '../platform/FileStore';
-import { createWorkoutForm } from './createWorkoutForm';
 import {
   getTrackPath,
   isWorkoutOnlyInMemory,
@@ -15,6 +11,7 @@ import {
   type PendingWorkout,
   removePendingWorkout,
 } from './pendingWorkouts';
+import { uploadWorkout } from './uploadWorkout';
 
 /**
  * Running and successful uploads by workout ID. A second request for the same workout gets the same promise, so that no
@@ -30,7 +27,7 @@ export async function uploadPendingWorkout(
   const { id } = workout;
   let upload = uploads.get(id);
   if (!upload) {
-    upload = uploadWorkout(workout, session).catch((failure) => {
+    upload = uploadPhoneWorkout(workout, session).catch((failure) => {
       uploads.delete(id);
       throw failure;
     });
@@ -41,18 +38,12 @@ export async function uploadPendingWorkout(
   await removePendingWorkout(workout);
 }
 
-async function uploadWorkout(workout: PendingWorkout, session: UserSession): Promise<void> {
-  const { id, sportType, track = '' } = workout;
+async function uploadPhoneWorkout(workout: PendingWorkout, session: UserSession): Promise<void> {
   const path = getTrackPath(workout);
-  const hasFile = !isWorkoutOnlyInMemory(id) && (await FileStore.exists(path).catch(() => false));
+  // If the finished workout is only in memory, the file may contain the track of an older draft.
+  const hasFile = !isWorkoutOnlyInMemory(workout.id) && (await FileStore.exists(path).catch(() => false));
   // A workout without its track is still worth uploading.
-  const form = await createWorkoutForm({ ...workout, path, track: hasFile ? undefined : track });
-  const cloud = new VmWatchFetchAccess();
-  await callCloudAs<SessionParams & { sportType: string }, unknown>(
-    session,
-    (params, onResponse, onFailure) => cloud._onAddUserMotionTrajectory(params, form, onResponse, onFailure),
-    { sportType },
-  );
+  await uploadWorkout(session, workout, hasFile ? path : undefined);
   appEvents.emit('PhoneWorkoutUploaded');
 }
 

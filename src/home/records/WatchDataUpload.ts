@@ -7,15 +7,15 @@ import { getCurrentSession, type UserSession } from '../../cloud/UserSession';
 import { VmWatchFetchAccess } from '../../cloud/VmWatchFetchAccess';
 import { WatchSportTypeUtil } from '../../device/WatchSportTypeUtil';
 import { ConsoleLog } from '../../platform/ConsoleLog';
-import { backgroundClock, type Clock, type Timer } from '../../platform/clock';
+import { backgroundClock, type Timer } from '../../platform/clock';
 import { ONE_DAY_MILLISECONDS } from '../../platform/dates/calendar';
 import { FileStore } from '../../platform/FileStore';
 import { Iot } from '../../platform/native/Iot';
 import { parseMaybeJson } from '../../platform/native/nativeResults';
 import type { StoredWatchRecord } from '../../platform/native/phoneServices';
 import { phone } from '../../platform/phone';
-import { createWorkoutForm } from '../../workout/createWorkoutForm';
 import { uploadPendingWorkouts } from '../../workout/uploadPendingWorkouts';
+import { uploadWorkout } from '../../workout/uploadWorkout';
 import { MAX_BATCH_SIZE, RejectedRecords } from './RejectedRecords';
 import {
   createDeletionEntry,
@@ -57,8 +57,6 @@ export class WatchDataUpload {
   private isAnotherBatchRequested = false;
   private uploadPromise = Promise.resolve();
   private resetTimeout: Timer | undefined;
-
-  constructor(private readonly clock: Clock = backgroundClock) {}
 
   /** Uploads all records. Resolves when they are uploaded, or when that has failed. */
   _onUploadExerciseData(
@@ -108,7 +106,7 @@ export class WatchDataUpload {
       return [];
     });
     // Processing the records of a month takes a while, so handle the user's taps first.
-    await new Promise<void>((resolve) => this.clock.setTimeout(resolve, 0));
+    await new Promise<void>((resolve) => backgroundClock.setTimeout(resolve, 0));
     const uploadedRecords = new Set(await this.uploadRecords(session, records, onUploaded));
     for (const record of records)
       if (!uploadedRecords.has(record)) this.claimedKeys.delete(getRecordKey(record));
@@ -167,39 +165,27 @@ export class WatchDataUpload {
   }
 
   /** Uploads a workout with its track. If the cloud rejects the track, uploads the workout without it. */
-  private async _onUploadGpsData(session: UserSession, workout: StoredWatchRecord): Promise<void> {
-    const functionData = getRecordHexData(workout);
-    const sportType = this.watchSportTypeUtil._getMotionTypeTag(
-      Number.parseInt(functionData.slice(12, 14), 16),
-    );
-    const workoutUpload = {
-      path: await findTrackPath(workout).catch(() => ''),
-      fileName: getFileName(workout.fileName),
+  private async _onUploadGpsData(session: UserSession, record: StoredWatchRecord): Promise<void> {
+    const functionData = getRecordHexData(record);
+    const sportCode = Number.parseInt(functionData.slice(12, 14), 16);
+    const workout = {
+      sportType: this.watchSportTypeUtil._getMotionTypeTag(sportCode),
       functionData,
-      deviceId: workout.devId.toLowerCase(),
+      deviceId: record.devId.toLowerCase(),
+      fileName: getFileName(record.fileName),
     };
-    const hasTrackFile =
-      workoutUpload.path !== '' && (await FileStore.exists(workoutUpload.path).catch(() => true));
-    if (!hasTrackFile && this.clock.now() - getRecordStartMs(workout) < MAX_TRACK_DELAY_MS) {
+    const trackPath = await findTrackPath(record);
+    if (!trackPath && Date.now() - getRecordStartMs(record) < MAX_TRACK_DELAY_MS) {
       throw new Error('the track is still missing');
     }
-    const uploadForm = async (track?: string) => {
-      const form = await createWorkoutForm({ ...workoutUpload, track });
-      await callCloudAs<SessionParams & { sportType: string }, unknown>(
-        session,
-        (params, onSuccess, onFailure) =>
-          this.watchFetchAccess._onAddUserMotionTrajectory(params, form, onSuccess, onFailure),
-        { sportType },
-      );
-    };
-    await uploadForm(hasTrackFile ? undefined : '').catch((failure) => {
-      const isTrackRejected = hasTrackFile && INVALID_CONTENT_CODES.includes(Number(getErrorCode(failure)));
+    await uploadWorkout(session, workout, trackPath).catch((failure) => {
+      const isTrackRejected = trackPath && INVALID_CONTENT_CODES.includes(Number(getErrorCode(failure)));
       // If a workout is uploaded without its track, the user can never see its route. So only do this if the cloud has
       // accepted other records. Otherwise, it may be out of order, and may accept the track later.
       if (!isTrackRejected || !this.rejectedRecords.hasAcceptedRecords) throw failure;
-      return uploadForm('');
+      return uploadWorkout(session, workout);
     });
-    await this._onDeleteExerciseData([workout]);
+    await this._onDeleteExerciseData([record]);
   }
 
   /** Deletes uploaded records from the phone. */
@@ -223,12 +209,12 @@ export class WatchDataUpload {
   /** Calls `onTimeout` if the upload takes too long. */
   private _openUploadStateTimeout(tenths: number, onTimeout: () => void): void {
     this._closeUploadStateTimeout();
-    this.resetTimeout = this.clock.setTimeout(onTimeout, tenths * TENTH_OF_SECOND_MS);
+    this.resetTimeout = backgroundClock.setTimeout(onTimeout, tenths * TENTH_OF_SECOND_MS);
   }
 
   /** Cancels the timeout. */
   private _closeUploadStateTimeout(): void {
-    if (this.resetTimeout !== undefined) this.clock.clearTimeout(this.resetTimeout);
+    if (this.resetTimeout !== undefined) backgroundClock.clearTimeout(this.resetTimeout);
     this.resetTimeout = undefined;
   }
 
@@ -238,10 +224,12 @@ export class WatchDataUpload {
 }
 
 /**
- * Returns the path of a workout's track. On iOS, the track has to be found by its name, because the app's files move
- * with every update.
+ * Returns the path of a workout's track file, or undefined if the file is missing. On iOS, the file has to be found by
+ * its name, because the app's files move with every update.
  */
-async function findTrackPath({ fileName }: StoredWatchRecord): Promise<string> {
-  if (phone.os !== 'ios') return fileName;
-  return Iot.devicesManager.checkSportGpsPath(getFileName(fileName).slice(0, -'.txt'.length));
+async function findTrackPath({ fileName }: StoredWatchRecord): Promise<string | undefined> {
+  const name = getFileName(fileName).slice(0, -'.txt'.length);
+  const path =
+    phone.os === 'ios' ? await Iot.devicesManager.checkSportGpsPath(name).catch(() => '') : fileName;
+  return path && (await FileStore.exists(path).catch(() => true)) ? path : undefined;
 }

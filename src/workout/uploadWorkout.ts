@@ -1,0 +1,39 @@
+import type { SessionParams } from '../cloud/access/requestHelpers';
+import { callCloudAs } from '../cloud/callCloud';
+import type { UserSession } from '../cloud/UserSession';
+import { VmWatchFetchAccess } from '../cloud/VmWatchFetchAccess';
+import { FileStore } from '../platform/FileStore';
+
+const TRACK_CONTENT_TYPE = 'multipart/form-data';
+
+interface WorkoutUpload {
+  sportType: string;
+  functionData: string;
+  /** Empty if the workout was recorded with the phone. */
+  deviceId: string;
+  /** The name of the track in the cloud. */
+  fileName: string;
+  /** The track's content, for a workout without a track file. */
+  track?: string;
+}
+
+/** Uploads a workout with its track file. If `trackPath` is missing, sends `track` instead, or an empty track. */
+export async function uploadWorkout(
+  session: UserSession,
+  { sportType, functionData, deviceId, fileName, track = '' }: WorkoutUpload,
+  trackPath?: string,
+): Promise<void> {
+  const trackPart = trackPath
+    ? await FileStore.createFilePart(trackPath, fileName, TRACK_CONTENT_TYPE)
+    : FileStore.createTextPart(track, fileName, TRACK_CONTENT_TYPE);
+  const form = new FormData();
+  form.append('movementTrack', trackPart);
+  form.append('functionData', functionData);
+  form.append('deviceId', deviceId);
+  const cloud = new VmWatchFetchAccess();
+  await callCloudAs<SessionParams & { sportType: string }, unknown>(
+    session,
+    (params, onSuccess, onFailure) => cloud._onAddUserMotionTrajectory(params, form, onSuccess, onFailure),
+    { sportType },
+  );
+}
