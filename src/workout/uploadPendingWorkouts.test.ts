@@ -160,6 +160,13 @@ it('uploads a workout with an empty track if its track file is missing', async (
   expect(mockUpload.mock.lastCall?.[1].get('movementTrack')).toMatchObject({ name: 'a', size: 0 });
 });
 
+it("uploads the track of a workout even if the phone can't check whether its file exists", async () => {
+  await savePendingWorkout(createWorkout('7', 'a'));
+  jest.spyOn(FileStore, 'exists').mockRejectedValue(new Error('busy'));
+  await uploadPendingWorkouts('7');
+  expect(mockUpload.mock.lastCall?.[1].get('movementTrack')).toMatchObject({ name: 'a', size: 4 });
+});
+
 it('uploads a workout that is stored without an ID', async () => {
   const { id: _id, track: _track, ...workout } = createWorkout('7', 'a');
   await recordStore.save(SPORT_PHONE, workout);

@@ -40,10 +40,11 @@ export async function uploadPendingWorkout(
 
 async function uploadPhoneWorkout(workout: PendingWorkout, session: UserSession): Promise<void> {
   const path = getTrackPath(workout);
-  // If the finished workout is only in memory, the file may contain the track of an older draft.
-  const hasFile = !isWorkoutOnlyInMemory(workout.id) && (await FileStore.exists(path).catch(() => false));
+  // If the finished workout exists only in memory, the file may contain the track of an older draft. If `exists` fails,
+  // the file is probably there, and the route must not be lost.
+  const hasFile = !isWorkoutOnlyInMemory(workout.id) && (await FileStore.exists(path).catch(() => true));
   // A workout without its track is still worth uploading.
-  await uploadWorkout(session, workout, hasFile ? path : undefined);
+  await uploadWorkout(session, workout, hasFile ? path : undefined, workout.track);
   appEvents.emit('PhoneWorkoutUploaded');
 }
 

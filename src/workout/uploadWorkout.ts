@@ -13,19 +13,18 @@ interface WorkoutUpload {
   deviceId: string;
   /** The name of the track in the cloud. */
   fileName: string;
-  /** The track's content, for a workout without a track file. */
-  track?: string;
 }
 
-/** Uploads a workout with its track file. If `trackPath` is missing, sends `track` instead, or an empty track. */
+/** Uploads a workout with the track file at `trackPath`. Without a path, sends `trackText` as the track. */
 export async function uploadWorkout(
   session: UserSession,
-  { sportType, functionData, deviceId, fileName, track = '' }: WorkoutUpload,
+  { sportType, functionData, deviceId, fileName }: WorkoutUpload,
   trackPath?: string,
+  trackText = '',
 ): Promise<void> {
   const trackPart = trackPath
     ? await FileStore.createFilePart(trackPath, fileName, TRACK_CONTENT_TYPE)
-    : FileStore.createTextPart(track, fileName, TRACK_CONTENT_TYPE);
+    : FileStore.createTextPart(trackText, fileName, TRACK_CONTENT_TYPE);
   const form = new FormData();
   form.append('movementTrack', trackPart);
   form.append('functionData', functionData);
