@@ -5,7 +5,7 @@ import type { LoginInfo } from '../cloud/loginInfo';
 import { HealthFuctionType, WatchAppearanceType, WatchSettings } from '../device/enumerations';
 import { defaultMsgToggle } from '../device/notificationSettings';
 import { SportTypeKey } from '../device/sportTypes';
-import { createEmptyCustomFace } from '../dials/faces/faceRecords';
+import { toCustomFace } from '../dials/faces/faceRecords';
 import { getBuiltInFaces } from '../dials/faces/getBuiltInFaces';
 import { WatchFaces } from '../dials/watch/WatchFaces';
 import { categoryId_1 } from '../help/articles/FAQPresenter';
@@ -74,13 +74,9 @@ function createSpecificParams({ mac, pid, userId }: CommonParams): SpecificParam
   const dynamics = { language: defaultLanguage, theme: currentTheme };
   const screenStub = { runAfter: ignoreListener, listen: ignoreListener, addCleanup: ignoreListener };
   const builtInItems = getBuiltInFaces(dynamics);
-  const [face = createEmptyCustomFace(pid, dynamics)] = builtInItems;
+  const [face = toCustomFace(undefined, pid, dynamics)] = builtInItems;
   const watchFaces = new WatchFaces(screenStub, { mac, pid, userId }, dynamics, builtInItems);
-  watchFaces.setFacesOnWatch({
-    ids: builtInItems.map(({ id }) => id),
-    activeId: face.id,
-    capacity: Number.POSITIVE_INFINITY,
-  });
+  watchFaces.setState({ activeId: face.id });
   const targetData = { stepValue: 8000, distanceValue: 5, kcalValue: 400, exerDuration: 30, standTime: 12 };
   const workoutOptions = {
     selectSport: { title: Strings('outdoor_running'), key: '02' },

@@ -180,7 +180,7 @@ export class CustomDialScreen extends ScreenModel<CustomDialState> {
   private saveInstallation(image: FaceImage, design: CustomDialItem): void {
     const { watchFaces } = this;
     saveInstalledFace({ mac: watchFaces.watch.mac, picture: image.uri, look: design });
-    watchFaces.add({ ...watchFaces.state.customFace, id: CUSTOM_DIAL_ID });
+    watchFaces.add(watchFaces.state.customFace);
     watchFaces.saveDesign(design);
     // A new image replaces the old one in the cloud.
     this.deletedDialId = undefined;

@@ -203,6 +203,16 @@ describe('when the user leaves the screen', () => {
     },
   );
 
+  it("doesn't close another screen after the watch face has been deleted", async () => {
+    const { watchFaces } = await createWatchFaces(FIRST_MODEL_WATCH, { slot: '[1, "0"]' });
+    const { screen, navigation } = await openScreen(watchFaces, 120);
+    const deletePromise = screen.deleteFace();
+    screen.onUnmount();
+    await deletePromise;
+    expect(getLastToast()).toBe(Strings('successfully_deleted'));
+    expect(navigation.pop).not.toHaveBeenCalled();
+  });
+
   it("doesn't repeat a failed request to add the watch face to the account", async () => {
     const { watchFaces } = await createWatchFaces(SECOND_MODEL_WATCH, { list: { ids: ['21'] } });
     const { screen } = await openScreen(watchFaces, 35);

@@ -7,7 +7,7 @@ import { VmWatchFetchAccess } from '../../cloud/VmWatchFetchAccess';
 import { ConfigDeviceEpoPresence } from '../../device/ConfigDeviceEpoPresence';
 import { checkWatchConnection } from '../../device/checkWatchConnection';
 import { TRANSFER_FAILURE_KEYS } from '../../device/transfer/failureReasons';
-import { TransferFailure } from '../../device/transfer/TransferJob';
+import { TransferFailure, withFailureReason } from '../../device/transfer/TransferJob';
 import { IDLE_TRANSFER_STATE, type TransferState } from '../../device/transfer/TransferState';
 import { WatchTransfer } from '../../device/transfer/WatchTransfer';
 import { Strings } from '../../i18n/lookup';
@@ -44,7 +44,6 @@ interface DialDetailState {
   deletionStep: 'cloud' | 'watch' | undefined;
 }
 
-const MAX_ADD_ATTEMPTS = 2;
 const cloud = new VmWatchFetchAccess();
 const showMessage = (messageKey: TranslationKey) => toastShort(Strings(messageKey));
 
@@ -201,7 +200,7 @@ export class DialDetailScreen extends ScreenModel<DialDetailState> {
     if (result !== 'sent') return showMessage(TRANSFER_FAILURE_KEYS[result]);
     showMessage('useDia_successful');
     this.watchFaces.add(face, options.replacedId);
-    if (this.isFaceShown(face.id)) this.setState({ fileStatus: 'downloaded' });
+    this.updateFace(face.id, { fileStatus: 'downloaded' });
     void StorageUtils.getInstance()._sava3(DIAL, face, null);
   }
 
@@ -212,17 +211,14 @@ export class DialDetailScreen extends ScreenModel<DialDetailState> {
     const abortController = new AbortController();
     this.addCleanup(() => abortController.abort());
     await downloadFace(fileUrl, abortController.signal);
-    for (let attempt = 1; ; attempt++) {
+    const addToAccount = async () => {
       // If the user has left the screen, another user may be signed in by now, who must not get the watch face.
-      if (this.isUnmounted) return;
-      try {
-        await callCloud(cloud._onAddMyDial, { id, pid });
-        break;
-      } catch {
-        if (attempt === MAX_ADD_ATTEMPTS) throw new TransferFailure('notSavedInCloud');
-      }
-    }
-    this.setState({ fileStatus: 'downloaded' });
+      if (this.isUnmounted) throw new TransferFailure('failed');
+      await callCloud(cloud._onAddMyDial, { id, pid });
+    };
+    // Send a failed request once more.
+    await withFailureReason('notSavedInCloud', addToAccount().catch(addToAccount));
+    this.updateFace(id, { fileStatus: 'downloaded' });
     // Update the number of downloads.
     void this.requestDetails(id);
   };
@@ -232,24 +228,20 @@ export class DialDetailScreen extends ScreenModel<DialDetailState> {
     if (!isStoreFace(dialDetailItem)) return;
     await this.requestDetails(dialDetailItem.id);
     const isDownloaded = await checkFaceFile(this.state.dialDetailItem.fileUrl).catch(() => false);
-    if (this.isFaceShown(dialDetailItem.id))
-      this.setState({ fileStatus: isDownloaded ? 'downloaded' : 'missing' });
+    this.updateFace(dialDetailItem.id, { fileStatus: isDownloaded ? 'downloaded' : 'missing' });
   }
 
   /** Requests the details from the cloud. If that fails, the screen keeps those of the previous screen. */
   private async requestDetails(id: string): Promise<void> {
     const { pid } = this.watchFaces.watch;
-    const faceLanguage = getFaceLanguage(this.dynamics.language.languageId);
-    const record = await callCloud(cloud._onGetDialDetail, { id, pid, region: faceLanguage }).catch(
-      () => undefined,
-    );
-    if (record && this.isFaceShown(id))
-      this.setState({ dialDetailItem: toStoreFace(record, pid, this.dynamics) });
+    const region = getFaceLanguage(this.dynamics.language.languageId);
+    const record = await callCloud(cloud._onGetDialDetail, { id, pid, region }).catch(() => undefined);
+    if (record) this.updateFace(id, { dialDetailItem: toStoreFace(record, pid, this.dynamics) });
   }
 
-  /** Whether the screen still shows this watch face. The user can open a related one at any time. */
-  private isFaceShown(id: string): boolean {
-    return this.state.dialDetailItem.id === id;
+  /** Changes what the screen shows about a watch face, unless the user has opened a related one in the meantime. */
+  private updateFace(id: string, changes: Partial<DialDetailState>): void {
+    if (this.state.dialDetailItem.id === id) this.setState(changes);
   }
 
   /**

@@ -6,8 +6,7 @@ export const CUSTOM_DIAL_ID = '-1';
 /** A watch face, as shown on the screens. */
 export interface DialItem {
   /**
-   * The watch faces "1" to "4" are built into the first watch model. The ID is empty for a custom watch face that the
-   * cloud doesn't have.
+   * The watch faces "1" to "4" are built into the first watch model. The custom watch face has the ID `CUSTOM_DIAL_ID`.
    */
   id: string;
   pid: string;
@@ -20,7 +19,7 @@ export interface DialItem {
   downloads: string;
   /** URL for downloading the watch face. */
   fileUrl: string;
-  /** ID in the cloud. Only the custom watch face has a different `id`. */
+  /** ID in the cloud, if it's known. Only the custom watch face has a different `id`. */
   serverId?: string;
 }
 

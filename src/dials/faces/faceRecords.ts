@@ -38,8 +38,8 @@ export function getEmptyWatchImage(pid: string, { theme }: Pick<LanguageAndTheme
   return isSecondWatchModel(pid) ? deviceDialWatchIcon2s : deviceDialWatchIcon;
 }
 
-/** Converts a record of the store, or of the user's custom watch face. */
-export function toStoreFace(record: FaceRecord, pid: string, dynamics: LanguageAndTheme): DialItem {
+/** Converts a record of the store, which may lack fields. */
+export function toStoreFace(record: Partial<FaceRecord>, pid: string, dynamics: LanguageAndTheme): DialItem {
   return {
     id: record.customIndex === CUSTOM_INDEX ? CUSTOM_DIAL_ID : String(record.id),
     pid,
@@ -53,18 +53,14 @@ export function toStoreFace(record: FaceRecord, pid: string, dynamics: LanguageA
   };
 }
 
-/** Returns an empty custom watch face. It's shown if the cloud has none. */
-export function createEmptyCustomFace(pid: string, dynamics: LanguageAndTheme): DialItem {
-  return {
-    id: '',
-    pid,
-    icon: getEmptyWatchImage(pid, dynamics),
-    dialName: dynamics.language.strings('custom'),
-    dialStyle: '',
-    size: '',
-    downloads: '0',
-    fileUrl: '',
-  };
+/** Converts the record of the user's custom watch face. It's empty if the cloud has no record. */
+export function toCustomFace(
+  record: FaceRecord | undefined,
+  pid: string,
+  dynamics: LanguageAndTheme,
+): DialItem {
+  const face = toStoreFace({ ...record, name: '' }, pid, dynamics);
+  return { ...face, id: CUSTOM_DIAL_ID, serverId: record && face.serverId };
 }
 
 /** Returns the language without the country: "en" for "en-US". */

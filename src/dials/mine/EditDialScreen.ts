@@ -46,7 +46,7 @@ export class EditDialScreen extends ScreenModel<EditDialState> {
     const newFacesOnWatch = { ids: [...shownIds, ...hiddenIds], activeId, capacity };
     return this.runWithLoadingOverlay(async () => {
       const isAccepted = await this.watchCommands.sendOrder(newFacesOnWatch).catch(() => false);
-      if (isAccepted) this.watchFaces.setFacesOnWatch(newFacesOnWatch);
+      if (isAccepted) this.watchFaces.setState(newFacesOnWatch);
       toastShort(Strings(isAccepted ? 'set_success' : 'set_fail'));
     });
   };

@@ -54,7 +54,7 @@ export class MyDialScreen extends ScreenModel<MyDialState> {
   get allFaces(): DialItem[] {
     const { faces, customFace } = this.watchFaces.state;
     if (isSecondWatchModel(this.watchFaces.watch.pid)) return faces;
-    return [...faces, { ...customFace, id: CUSTOM_DIAL_ID }, ...this.state.downloadedFaces];
+    return [...faces, customFace, ...this.state.downloadedFaces];
   }
 
   private async refreshFaces(): Promise<void> {

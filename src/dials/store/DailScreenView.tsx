@@ -46,7 +46,7 @@ export function DailScreenView({ navigation, screenProps }: ScreenComponentProps
           />
           <WatchFaceSection
             title={strings('custom')}
-            data={[{ ...customFace, id: CUSTOM_DIAL_ID }]}
+            data={[customFace]}
             {...{ pid, design }}
             onMore={model.openCustomFaceEditor}
             onPress={model.openCustomFaceEditor}

@@ -12,25 +12,21 @@ import { DEFAULT_TIMEOUT_MS, withTimeout } from '../../platform/withTimeout';
 import { type FaceOwner, getStoredDesign, saveStoredDesign } from '../custom/customFaceDesign';
 import { getPendingImage, replaceUploadedImage, uploadImage } from '../custom/customFaceUpload';
 import { CUSTOM_DIAL_ID, type DialItem, isSameFace } from '../faces/DialItem';
-import {
-  CUSTOM_INDEX,
-  createEmptyCustomFace,
-  getValidRecords,
-  toInstalledFace,
-  toStoreFace,
-} from '../faces/faceRecords';
+import { CUSTOM_INDEX, getValidRecords, toCustomFace, toInstalledFace } from '../faces/faceRecords';
 import { getBuiltInFaces } from '../faces/getBuiltInFaces';
 import { FirstModelFaceCommands } from './FirstModelFaceCommands';
 import { SecondModelFaceCommands } from './SecondModelFaceCommands';
 import type { FacesOnWatch, WatchFaceCommands } from './WatchFaceCommands';
 
 export interface WatchFacesState extends FacesOnWatch {
-  /** The watch faces on the watch, without those whose details are unknown. */
-  faces: DialItem[];
   /** The user's custom watch face, with the image from the cloud. */
   customFace: DialItem;
   /** The stored design of the custom watch face. */
   design: CustomDialItem;
+  /** Other watch faces whose details are known, the newest first. They may no longer be on the watch. */
+  knownFaces: readonly DialItem[];
+  /** The watch faces on the watch, without those whose details are unknown. `setState` updates them. */
+  faces: DialItem[];
 }
 
 const cloud = new VmWatchFetchAccess();
@@ -48,8 +44,8 @@ export class WatchFaces {
     screen: ScreenLifecycle,
     readonly watch: FaceOwner & { readonly mac: string },
     private readonly dynamics: Pick<Dynamics, 'language' | 'theme'>,
-    /** Watch faces whose details are known, the newest first. */
-    private knownFaces: readonly DialItem[] = [],
+    /** Watch faces that are shown until the watch responds. */
+    previousFaces: readonly DialItem[] = [],
   ) {
     const { mac, pid } = watch;
     this.commands = isSecondWatchModel(pid)
@@ -60,14 +56,16 @@ export class WatchFaces {
       ids: builtInFaces.map(({ id }) => id),
       activeId: '',
       capacity: Number.POSITIVE_INFINITY,
-      faces: builtInFaces,
-      customFace: createEmptyCustomFace(pid, dynamics),
+      customFace: toCustomFace(undefined, pid, dynamics),
       design: getStoredDesign(watch),
+      knownFaces: previousFaces,
+      faces: builtInFaces,
     }));
+    if (previousFaces.length > 0) this.setState({ ids: previousFaces.map(({ id }) => id) });
     screen.listen('ChangeDiaEvent', (event) => {
       if (event.category !== 'ChangeDiaEvent') return;
-      this.setFacesOnWatch(this.commands.getFacesAfterEvent(event, this.state));
-      this.requestUnknownFaces().catch(() => {});
+      this.setState(this.commands.getFacesAfterEvent(event, this.state));
+      this.requestUnknownFaces();
     });
     // The wearer may have selected another watch face while the watch was disconnected.
     screen.listen('ConnectEvent', (event) => {
@@ -80,6 +78,17 @@ export class WatchFaces {
 
   get state(): WatchFacesState {
     return this.store.getState();
+  }
+
+  /** Changes the state, and updates `faces`. For the first watch model, these are always the built-in ones. */
+  setState(changes: Partial<Omit<WatchFacesState, 'faces'>>): void {
+    const state = { ...this.state, ...changes };
+    if (isSecondWatchModel(this.watch.pid)) {
+      // `customFace` comes first, because `knownFaces` may contain an older one, even of another user.
+      const allFaces = [state.customFace, ...state.knownFaces];
+      state.faces = state.ids.flatMap((id) => allFaces.find((face) => isSameFace(face.id, id)) ?? []);
+    }
+    this.store.setState(state);
   }
 
   /**
@@ -97,11 +106,16 @@ export class WatchFaces {
 
   /** Requests the watch faces from the watch. Fails if it doesn't respond. */
   async readFromWatch(): Promise<void> {
-    this.setFacesOnWatch(await withTimeout(DEFAULT_TIMEOUT_MS, this.commands.readFaces()));
+    this.setState(await withTimeout(DEFAULT_TIMEOUT_MS, this.commands.readFaces()));
   }
 
-  private async requestUnknownFaces(): Promise<void> {
-    if (this.unknownIds.length > 0) await this.requestFaceDetails();
+  /** Whether the details of a watch face on the watch are unknown. */
+  private get hasUnknownFaces(): boolean {
+    return this.state.faces.length < this.state.ids.length;
+  }
+
+  private requestUnknownFaces(): void {
+    if (this.hasUnknownFaces) this.requestFaceDetails().catch(() => {});
   }
 
   /**
@@ -114,9 +128,8 @@ export class WatchFaces {
     const records = await callCloud(cloud._onGetDialBatch, { ids: ids.join() }, (list: FaceRecord[]) =>
       getValidRecords({ list }).map((record) => toInstalledFace(record, this.dynamics.language.languageId)),
     );
-    this.knownFaces = [...records, ...this.knownFaces];
-    this.updateFaceList();
-    if (records.length === 0 || this.unknownIds.length > 0)
+    this.setState({ knownFaces: [...records, ...this.state.knownFaces] });
+    if (records.length === 0 || this.hasUnknownFaces)
       throw new Error("The cloud doesn't know all watch faces on the watch.");
   }
 
@@ -152,24 +165,24 @@ export class WatchFaces {
       params,
       ({ list }) => list[0],
     ).catch(() => undefined);
-    const customFace = record
-      ? toStoreFace({ ...record, name: dynamics.language.strings('custom') }, watch.pid, dynamics)
-      : createEmptyCustomFace(watch.pid, dynamics);
-    this.store.setState({ customFace, design: getStoredDesign(watch) });
-    this.updateFaceList();
+    this.setState({
+      customFace: toCustomFace(record, watch.pid, dynamics),
+      design: getStoredDesign(watch),
+    });
   }
 
   /** Shows a watch face that is already on the watch. Fails with `ActivateFaceFailure`. */
   async activate(id: string): Promise<void> {
-    const { state } = this;
-    await this.commands.activate(id, state);
-    this.setFacesOnWatch({ ids: this.state.ids, activeId: id, capacity: state.capacity });
+    await this.commands.activate(id, this.state);
+    this.setState({ activeId: id });
   }
 
   /** Call this after a watch face was installed, because the watch reports the change only later. */
   add(face: DialItem, replacedId?: string): void {
-    this.knownFaces = [face, ...this.knownFaces];
-    this.setFacesOnWatch(this.commands.getFacesAfterInstall(face.id, this.state, replacedId));
+    this.setState({
+      ...this.commands.getFacesAfterInstall(face.id, this.state, replacedId),
+      knownFaces: [face, ...this.state.knownFaces],
+    });
   }
 
   /**
@@ -177,42 +190,14 @@ export class WatchFaces {
    * another one.
    */
   remove(id: string): void {
-    const { ids, activeId, capacity } = this.state;
-    const activeIndex = ids.indexOf(activeId);
+    const { ids, activeId } = this.state;
     const remainingIds = ids.filter((installedId) => !isSameFace(installedId, id));
-    this.setFacesOnWatch({
-      ids: remainingIds,
-      activeId: remainingIds[Math.min(activeIndex, remainingIds.length - 1)] ?? '',
-      capacity,
-    });
-  }
-
-  setFacesOnWatch(facesOnWatch: FacesOnWatch): void {
-    this.store.setState(facesOnWatch);
-    this.updateFaceList();
+    const activeIndex = Math.min(ids.indexOf(activeId), remainingIds.length - 1);
+    this.setState({ ids: remainingIds, activeId: remainingIds[activeIndex] ?? '' });
   }
 
   saveDesign(design: CustomDialItem): void {
     saveStoredDesign(this.watch, design);
-    this.store.setState({ design });
-  }
-
-  private get unknownIds(): string[] {
-    return this.state.ids.filter((id) => id !== CUSTOM_DIAL_ID && !this.findFace(id));
-  }
-
-  private findFace(id: string): DialItem | undefined {
-    return this.knownFaces.find((face) => isSameFace(face.id, id));
-  }
-
-  /** Updates `faces`. For the first watch model, this list always shows the built-in watch faces. */
-  private updateFaceList(): void {
-    const { pid } = this.watch;
-    if (!isSecondWatchModel(pid)) return;
-    const { ids, customFace } = this.state;
-    const customFaceItem = { ...customFace, id: CUSTOM_DIAL_ID };
-    this.store.setState({
-      faces: ids.flatMap((id) => (id === CUSTOM_DIAL_ID ? customFaceItem : (this.findFace(id) ?? []))),
-    });
+    this.setState({ design });
   }
 }

@@ -22,10 +22,7 @@ export class WatchFaceStrip extends ScreenModel<object> {
   ) {
     super({});
     const userId = String(ConnectDevicePresence.getInstance().loginInfo?.userVO.userId ?? '');
-    const previousFaces = lastShownFaces.get(watch.mac) ?? [];
-    this.watchFaces = new WatchFaces(this, { ...watch, userId }, dynamics, previousFaces);
-    if (previousFaces.length > 0)
-      this.watchFaces.setFacesOnWatch({ ...this.watchFaces.state, ids: previousFaces.map(({ id }) => id) });
+    this.watchFaces = new WatchFaces(this, { ...watch, userId }, dynamics, lastShownFaces.get(watch.mac));
   }
 
   override onMount(): void {
