@@ -150,38 +150,31 @@ export class DialDetailScreen extends ScreenModel<DialDetailState> {
   deleteFace = async (): Promise<void> => {
     if (this.state.deletionStep) return;
     const { id, fileUrl } = this.state.dialDetailItem;
-    const { mac } = this.watchFaces.watch;
-    this.setState({ deletionStep: 'cloud' });
+    const { watchFaces } = this;
+    const { commands, watch } = watchFaces;
     try {
+      this.setState({ deletionStep: 'cloud' });
       await callCloud(cloud._onDeleteDial, { idList: [id] });
+      const path = getFaceFilePath(fileUrl);
+      if (path) Iot.devicesManager.deleteFile(watch.mac, path).catch(() => {});
+
+      let isDeleted = true;
+      // The watch may have received the watch face in the meantime. It never deletes its last one.
+      const needsCommand = watchFaces.has(id) && watchFaces.state.ids.length > 1;
+      if (needsCommand && commands instanceof SecondModelFaceCommands) {
+        this.setState({ deletionStep: 'watch' });
+        if (!(await checkWatchConnection(watch.mac))) return;
+        isDeleted = await commands.delete(id).catch(() => false);
+      }
+      showMessage(isDeleted ? 'successfully_deleted' : 'delete_failed');
+      if (!this.isUnmounted) this.navigation.pop();
     } catch {
-      return showMessage('delete_failed');
+      // The watch face is still in the account, so the screen stays open.
+      showMessage('delete_failed');
     } finally {
       this.setState({ deletionStep: undefined });
     }
-    const path = getFaceFilePath(fileUrl);
-    if (path) Iot.devicesManager.deleteFile(mac, path).catch(() => {});
-    const result = await this.deleteFromWatch(id);
-    if (result === 'disconnected') return;
-    showMessage(result === 'deleted' ? 'successfully_deleted' : 'delete_failed');
-    if (!this.isUnmounted) this.navigation.pop();
   };
-
-  /**
-   * Deletes the watch face from the watch if it was installed while this screen was open. Also returns "deleted" if no
-   * command to the watch is necessary.
-   */
-  private async deleteFromWatch(id: string): Promise<'deleted' | 'failed' | 'disconnected'> {
-    const { commands, state, watch } = this.watchFaces;
-    if (!(commands instanceof SecondModelFaceCommands) || !this.watchFaces.has(id) || state.ids.length < 2)
-      return 'deleted';
-    this.setState({ deletionStep: 'watch' });
-    const isConnected = await checkWatchConnection(watch.mac);
-    const isDeleted = isConnected && (await commands.delete(id).catch(() => false));
-    this.setState({ deletionStep: undefined });
-    if (!isConnected) return 'disconnected';
-    return isDeleted ? 'deleted' : 'failed';
-  }
 
   private openReplaceDialog(): void {
     this.setState({ visibleDialog: 'replace', replaceDialId: this.replaceableFaces[0]?.id ?? '' });
