@@ -38,8 +38,8 @@ export function getEmptyWatchImage(pid: string, { theme }: Pick<LanguageAndTheme
   return isSecondWatchModel(pid) ? deviceDialWatchIcon2s : deviceDialWatchIcon;
 }
 
-/** Converts a record of the store, which may lack fields. */
-export function toStoreFace(record: Partial<FaceRecord>, pid: string, dynamics: LanguageAndTheme): DialItem {
+/** Converts a record of the store, or of the user's account. */
+export function toStoreFace(record: FaceRecord, pid: string, dynamics: LanguageAndTheme): DialItem {
   return {
     id: record.customIndex === CUSTOM_INDEX ? CUSTOM_DIAL_ID : String(record.id),
     pid,
@@ -53,14 +53,23 @@ export function toStoreFace(record: Partial<FaceRecord>, pid: string, dynamics: 
   };
 }
 
-/** Converts the record of the user's custom watch face. It's empty if the cloud has no record. */
+/** Converts the record of the user's custom watch face. Without a record, the watch face has no image. */
 export function toCustomFace(
   record: FaceRecord | undefined,
   pid: string,
   dynamics: LanguageAndTheme,
 ): DialItem {
-  const face = toStoreFace({ ...record, name: '' }, pid, dynamics);
-  return { ...face, id: CUSTOM_DIAL_ID, serverId: record && face.serverId };
+  return {
+    id: CUSTOM_DIAL_ID,
+    pid,
+    icon: record?.image || getEmptyWatchImage(pid, dynamics),
+    dialName: dynamics.language.strings('custom'),
+    dialStyle: '',
+    size: '',
+    downloads: '0',
+    fileUrl: '',
+    serverId: record && String(record.id),
+  };
 }
 
 /** Returns the language without the country: "en" for "en-US". */

@@ -23,7 +23,7 @@ export interface WatchFacesState extends FacesOnWatch {
   customFace: DialItem;
   /** The stored design of the custom watch face. */
   design: CustomDialItem;
-  /** Other watch faces whose details are known, the newest first. They may no longer be on the watch. */
+  /** Watch faces whose details are known, the newest first. They may no longer be on the watch. */
   knownFaces: readonly DialItem[];
   /** The watch faces on the watch, without those whose details are unknown. `setState` updates them. */
   faces: DialItem[];
