@@ -42,3 +42,15 @@ it('shows known watch faces while offline', async () => {
   expect(second.getShownNames()).toEqual(['Face 22', 'Face 40', 'Face 21']);
   second.strip.onUnmount();
 });
+
+it("doesn't show a previous user's custom watch face while the cloud is slow", async () => {
+  mockRequest('_onGetCustomDial', () => ({ list: [createFaceRecord(77, { customIndex: 999 })] }));
+  const { strip } = await connectWatch(['-1']);
+  expect(strip.watchFaces.state.faces).toMatchObject([{ id: '-1', icon: 'http://cloud/77.png' }]);
+  strip.onUnmount();
+
+  const nextStrip = new WatchFaceStrip(SECOND_MODEL_WATCH, testDynamics);
+  // Without an ID in the cloud, the device tab doesn't show the custom watch face.
+  expect(nextStrip.watchFaces.state.faces).toMatchObject([{ id: '-1', serverId: undefined }]);
+  nextStrip.onUnmount();
+});
