@@ -53,8 +53,8 @@ export class WatchSetting<Value> {
   }
 
   /** Reads the value from the watch. Returns false if that fails. */
-  read(): Promise<boolean> {
-    return this.enqueue(() => this.runRequest(this.options.readErrorKey, () => this.readFromWatch()));
+  read(errorKey = this.options.readErrorKey): Promise<boolean> {
+    return this.enqueue(() => this.runRequest(errorKey, () => this.readFromWatch()));
   }
 
   /**

@@ -1,6 +1,7 @@
 import { createStore } from 'zustand/vanilla';
 import { getCurrentSession } from '../../cloud/UserSession';
 import { WatchSetting } from '../../device/WatchSetting';
+import type { TranslationKey } from '../../i18n/registers';
 import { DataCache } from '../../platform/DataCache';
 import { Iot } from '../../platform/native/Iot';
 import type { FemaleCycleConfig } from '../../platform/native/watchLists';
@@ -36,7 +37,6 @@ export class CycleSync {
       readValue: () => this.readFromWatch(),
       writeValue: (cycle) => this.writeToWatch(cycle),
       showValue: (cycle) => this.store.setState(cycle, true),
-      readErrorKey: 'sync_alarm_fail',
       writeErrorKey: 'sync_alarm_fail',
     });
     void loadMarks(userId).then(
@@ -59,9 +59,12 @@ export class CycleSync {
     return this.watchSetting.value !== undefined;
   }
 
-  /** Reads the cycle from the watch. Call this when the watch reports a change, too. */
-  async refresh(): Promise<void> {
-    const isRead = await this.watchSetting.read();
+  /**
+   * Reads the cycle from the watch. Call this when the watch reports a change, too. If the watch doesn't respond, the
+   * user sees the message of `errorKey`, if there is one.
+   */
+  async refresh(errorKey?: TranslationKey): Promise<void> {
+    const isRead = await this.watchSetting.read(errorKey);
     // A watch that was never set up has no lengths for the cloud and the reminders.
     if (isRead && !isUnconfigured(createCycleConfig(this.acceptedCycle))) this.sendToCloudAndReminders();
   }

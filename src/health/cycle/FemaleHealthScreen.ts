@@ -46,12 +46,12 @@ export class FemaleHealthScreen extends ScreenModel<FemaleHealthState> {
   override onMount(): void {
     this.navigation.setParams({ back: this._editBack, editDateTime: this._onEditDateTime });
     this.addCleanup(this.cycleSync.store.subscribe((cycle) => this.setState({ cycle })));
-    this.listen('FemaleConfigEvent', () => void this.cycleSync.refresh());
+    this.listen('FemaleConfigEvent', () => void this.cycleSync.refresh('sync_alarm_fail'));
     this.listen('NewDay', ({ previousDayStart }) => {
       if (this.state.selectedDay === timestampToEpochDay(previousDayStart))
         this.setState({ ...getCurrentMonth(), selectedDay: getCurrentEpochDay() });
     });
-    void this.cycleSync.refresh();
+    void this.cycleSync.refresh('sync_alarm_fail');
   }
 
   selectDay = (selectedDay: EpochDay): void => this.setState({ selectedDay });

@@ -1,3 +1,4 @@
+import { onToast } from '../../app/widgets/testing';
 import { CloudFailure } from '../../cloud/http';
 import { mockRequest } from '../../cloud/testing';
 import { startActivity } from '../../device/activities';
@@ -70,6 +71,19 @@ it('shows the cycle from the watch, and writes no dates to the log', async () =>
   ]);
   homeScreen.onUnmount();
   expect(JSON.stringify(reactLog.mock.calls)).not.toContain(String(startSeconds));
+});
+
+it('shows no error if the watch does not return its cycle settings after it has connected', async () => {
+  const showMessage = jest.fn();
+  onToast(showMessage);
+  const watchSettingsSync = new WatchSettingsSync(createTestHomeScreen(), createMockServices());
+  jest.spyOn(Iot.devicesManager, 'isDeviceConnect').mockResolvedValue(true);
+  const getCycleConfig = jest.spyOn(Iot.devicesManager, 'getFemaleCycleConfig');
+  getCycleConfig.mockResolvedValueOnce(cycleConfig).mockRejectedValueOnce(new Error());
+  await watchSettingsSync._getFemaleConfig('silent');
+  await waitForUpdates();
+  expect(getCycleConfig).toHaveBeenCalledTimes(2);
+  expect(showMessage).not.toHaveBeenCalled();
 });
 
 it('asks for the first setup of the cycle only for watches that have reported no settings', async () => {
