@@ -101,15 +101,24 @@ it('ignores the second tap of a double tap on the button that starts a period', 
   screen.onUnmount();
 });
 
-it('shows a period at once, and stores it when the watch has accepted it', async () => {
+it('keeps a new period if the app is closed before a slow watch has accepted it', async () => {
   const screen = openCycleCalendar(userId);
   await advanceTime();
   watch.getDelayMs = () => 5000;
   await toggleDays(screen, getDay(5, 1));
-  expect([screen.state.cycle.marks, await loadMarks(userId)]).toEqual([[createPeriod(5, 1)], []]);
+  expect([screen.state.cycle.marks, await loadMarks(userId)]).toEqual([
+    [createPeriod(5, 1)],
+    [createPeriod(5, 1)],
+  ]);
   screen.onUnmount();
+  startUserSession();
+  const newScreen = openCycleCalendar(userId);
   await advanceTime(15_000);
-  expect(await loadMarks(userId)).toEqual([createPeriod(5, 1)]);
+  expect([newScreen.state.cycle.marks, await loadMarks(userId)]).toEqual([
+    [createPeriod(5, 1)],
+    [createPeriod(5, 1)],
+  ]);
+  newScreen.onUnmount();
 });
 
 it('repeats a failed upload when the network returns, and does not query the cloud before', async () => {

@@ -27,6 +27,8 @@ export class CycleSync {
   readonly store = createStore<Cycle>(() => ({ config: defaultCycleConfig, marks: [] }));
   readonly session = getCurrentSession();
   private readonly watchSetting: WatchSetting<Cycle>;
+  /** The marks without changes that the watch may still reject. Undefined until the watch has sent its data. */
+  private acceptedMarks: CycleMarks | undefined;
 
   constructor(
     readonly mac: string,
@@ -36,7 +38,11 @@ export class CycleSync {
       mac,
       readValue: () => this.readFromWatch(),
       writeValue: (cycle) => this.writeToWatch(cycle),
-      showValue: (cycle) => this.store.setState(cycle, true),
+      showValue: (cycle) => {
+        this.store.setState(cycle, true);
+        // Late responses must not overwrite marks that were made since another watch or session was started.
+        if (latestSync === this) void saveMarks(userId, cycle.marks);
+      },
       writeErrorKey: 'sync_alarm_fail',
     });
     void loadMarks(userId).then(
@@ -112,17 +118,16 @@ export class CycleSync {
   /** Updates the phone's marks if the user has changed the latest one on the watch. Returns all marks. */
   private async mergeMarkFromWatch(config: FemaleCycleConfig): Promise<CycleMarks> {
     const { mac, userId } = this;
-    const storedMarks = await loadMarks(userId);
+    this.acceptedMarks ??= await loadMarks(userId);
+    const previousMarks = this.acceptedMarks;
     const reportedMark = parseWatchDays(config);
     // A watch that was reset reports no mark. This doesn't mean that the user has removed one.
     const wasReset = isUnconfigured(config) && !reportedMark.mark;
     const syncedMark = wasReset ? undefined : await loadSyncedMark(userId, mac);
-    if (syncedMark?.watchDates === getMarkDates(config)) return storedMarks;
-    const marks = mergeWatchMark(storedMarks, syncedMark, reportedMark);
-    if (storedMarks.length > 0 && marks.length === 0) logCycle('delete all data.');
-    // Save the marks first: once a mark is saved as synced, it no longer counts as new.
-    await saveMarks(userId, marks);
-    await saveSyncedMark(userId, mac, config);
+    if (syncedMark?.watchDates === getMarkDates(config)) return previousMarks;
+    const marks = mergeWatchMark(previousMarks, syncedMark, reportedMark);
+    if (previousMarks.length > 0 && marks.length === 0) logCycle('delete all data.');
+    await this.saveAcceptedMarks(marks, config);
     return marks;
   }
 
@@ -132,7 +137,13 @@ export class CycleSync {
     const config = createCycleConfig(cycle);
     await Iot.devicesManager.setFemaleCycleConfig(this.mac, config);
     logCycle('the watch has accepted the cycle settings');
-    await saveMarks(this.userId, cycle.marks);
+    await this.saveAcceptedMarks(cycle.marks, config);
+  }
+
+  private async saveAcceptedMarks(marks: CycleMarks, config: FemaleCycleConfig): Promise<void> {
+    this.acceptedMarks = marks;
+    // Save the marks first: once a mark is saved as synced, it no longer counts as new.
+    await saveMarks(this.userId, marks);
     await saveSyncedMark(this.userId, this.mac, config);
   }
 }
