@@ -81,7 +81,7 @@ it('opens the cycle setup until it is done, and reloads the card after the cycle
   const { services, click } = createClickHandler();
   ConnectDevicePresence.getInstance().currentMac = 'aa:bb';
   const unconfiguredMacs = new Set(['aa:bb']);
-  const { isFirstUseFemaleHealth, onCycleSetUp } = services.watchSettingsSync;
+  const { isFirstUseFemaleHealth, onCycleSetUp } = services.cycleCardSync;
   isFirstUseFemaleHealth.mockImplementation((mac) => unconfiguredMacs.has(mac));
   onCycleSetUp.mockImplementation((mac) => void unconfiguredMacs.delete(mac));
   const [setupRoute, setUpParams] = (await click(HomeClickType.CycleClickType)) ?? [];

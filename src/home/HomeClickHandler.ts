@@ -18,7 +18,7 @@ const getCommonParams = ({ loginInfo, getCardDataDeviceId }: HomeScreenBase) => 
 });
 
 type Navigation = HomeScreenBase['navigation'];
-type Services = Pick<HomeServices, 'cardRecords' | 'cardQueries' | 'watchSettingsSync' | 'firmwareNotifier'>;
+type Services = Pick<HomeServices, 'cardRecords' | 'cardQueries' | 'cycleCardSync' | 'firmwareNotifier'>;
 
 interface CardScreenConfig<Params extends object> {
   /** Type of the data that the card shows. Set it if the screen opens at the newest record. */
@@ -165,7 +165,7 @@ export class HomeClickHandler {
     const isConnected = await Iot.devicesManager.isDeviceConnect(cardWatchMac).catch(() => false);
     if (!isConnected || !loginInfo) return toastShort(Strings('connect_device_tip'));
     const mac = ConnectDevicePresence.getInstance().currentMac;
-    if (!this.services.watchSettingsSync.isFirstUseFemaleHealth(mac)) {
+    if (!this.services.cycleCardSync.isFirstUseFemaleHealth(mac)) {
       return navigation.navigate('femaleHealthScreen', {
         loginInfo,
         connectedMac: cardWatchMac,
@@ -189,7 +189,7 @@ export class HomeClickHandler {
 
   /** Called when the watch has stored its first cycle settings. */
   private _onCycleConfigChangeCallback(mac: string): void {
-    this.services.watchSettingsSync.onCycleSetUp(mac);
+    this.services.cycleCardSync.onCycleSetUp(mac);
   }
 
   /** Reloads the cycle card. Called when the calendar is closed. */

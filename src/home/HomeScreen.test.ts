@@ -30,11 +30,13 @@ const serviceNames: readonly (keyof HomeServices)[] = [
   'cardRecords',
   'heartRateSync',
   'recordSync',
+  'cardWatchSelector',
   'cardQueries',
   'recordUploader',
   'connectionObserver',
   'weatherSync',
-  'watchSettingsSync',
+  'cycleCardSync',
+  'timeSync',
   'firmwareNotifier',
   'backgroundTasks',
   'profileGuide',
@@ -85,17 +87,17 @@ const advanceTime = (ms: number) => jest.advanceTimersByTimeAsync(ms);
 it('starts the session half a second after the login info is loaded', async () => {
   const { homeScreen, services } = openHomeScreen();
   await advanceTime(499);
-  expect(services.watchSettingsSync._onSetTimeZone.mock.calls).toEqual([['GMT+1']]);
+  expect(services.timeSync._onSetTimeZone.mock.calls).toEqual([['GMT+1']]);
   expect(services.profileLoader._getGuideUserInfo).not.toHaveBeenCalled();
   await advanceTime(1);
   expect(homeScreen.state.clientId).toBe('imei');
   expect(services.sessionMonitor._onCheckClientIdIsNew).toHaveBeenCalledTimes(1);
   expect(services.sessionMonitor._onMqttInit).toHaveBeenCalledTimes(1);
 
-  expect(services.recordSync._onCheckIsRefreshCardData).not.toHaveBeenCalled();
+  expect(services.cardWatchSelector._onCheckIsRefreshCardData).not.toHaveBeenCalled();
   services.profileLoader._getGuideUserInfo.mock.calls[0]?.[0]?.({ height: '170' });
   expect(mockPresence.initConnectPrescnce).toHaveBeenCalledWith(testLoginInfo, { height: '170' }, 'en');
-  expect(services.recordSync._onCheckIsRefreshCardData.mock.calls).toEqual([[true]]);
+  expect(services.cardWatchSelector._onCheckIsRefreshCardData.mock.calls).toEqual([[true]]);
 
   await advanceTime(19_500);
   expect(services.sessionMonitor._isCheckToken).toHaveBeenCalledTimes(1);
@@ -109,7 +111,7 @@ it('connects the watch once, as soon as a profile is available', async () => {
   // The first request got no response, and no profile was stored.
   for (const [onProfileLoaded] of services.profileLoader._getGuideUserInfo.mock.calls.slice(1))
     onProfileLoaded?.({});
-  expect(services.recordSync._onCheckIsRefreshCardData.mock.calls).toEqual([[true]]);
+  expect(services.cardWatchSelector._onCheckIsRefreshCardData.mock.calls).toEqual([[true]]);
 });
 
 it.each([
@@ -178,7 +180,7 @@ it('checks the session and connects the watch when the user pulls to refresh', (
   expect(services.sessionMonitor._isCheckToken).toHaveBeenCalledTimes(1);
   expect(services.sessionMonitor._onCheckClientIdIsNew).toHaveBeenCalledTimes(1);
   expect(services.recordSync.onPullToRefresh).toHaveBeenCalledTimes(1);
-  expect(services.recordSync._onGetAllConnectDevice).toHaveBeenCalledTimes(1);
+  expect(services.cardWatchSelector._onGetAllConnectDevice).toHaveBeenCalledTimes(1);
   expect(mockPresence.reconnectCurrentWatch).toHaveBeenCalledTimes(1);
 });
 

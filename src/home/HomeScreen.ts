@@ -27,15 +27,17 @@ import { _onRequestIosLocationPermissions, _storeMsgGoogle } from './permissions
 import { ProfileLoader } from './profile/ProfileLoader';
 import { CardQueries } from './records/CardQueries';
 import { CardRecords } from './records/CardRecords';
+import { CardWatchSelector } from './records/CardWatchSelector';
 import { HeartRateSync } from './records/HeartRateSync';
 import { RecordSync } from './records/RecordSync';
 import { WatchDataUpload } from './records/WatchDataUpload';
 import { SessionMonitor } from './session/SessionMonitor';
 import { BackgroundTasks } from './watch/BackgroundTasks';
 import { ConnectionObserver } from './watch/ConnectionObserver';
+import { CycleCardSync } from './watch/CycleCardSync';
 import { FirmwareNotifier } from './watch/FirmwareNotifier';
 import { NotificationAccess } from './watch/NotificationAccess';
-import { WatchSettingsSync } from './watch/WatchSettingsSync';
+import { TimeSync } from './watch/TimeSync';
 import { WeatherSync } from './watch/WeatherSync';
 
 export { isOpenLog } from '../cloud/http/requestLog';
@@ -55,12 +57,14 @@ export class HomeScreen extends HomeScreenBase implements homeServices.HomeServi
   readonly heartRateSync = new HeartRateSync(this);
   readonly cardRecords = new CardRecords(this);
   readonly recordSync = new RecordSync(this, this);
+  readonly cardWatchSelector = new CardWatchSelector(this, this);
   readonly cardQueries = new CardQueries(this, this);
   readonly recordUploader = new WatchDataUpload();
   readonly connectionObserver = new ConnectionObserver(this, this);
   readonly watchSearch = new WatchSearch(this);
   readonly weatherSync = new WeatherSync(this);
-  readonly watchSettingsSync = new WatchSettingsSync(this, this);
+  readonly cycleCardSync = new CycleCardSync(this);
+  readonly timeSync = new TimeSync(this, this);
   readonly notificationAccess = new NotificationAccess(this);
   readonly firmwareNotifier = new FirmwareNotifier(this);
   readonly backgroundTasks = new BackgroundTasks(this);
@@ -128,8 +132,7 @@ export class HomeScreen extends HomeScreenBase implements homeServices.HomeServi
     }
     this.connectionObserver._devicePresenceLister();
     this.nativeEventHandler._onConnectEventEmitter();
-    this.watchSettingsSync._onWatchConfigChangeListener();
-    this.watchSettingsSync.listenForAddedWatches();
+    this.cycleCardSync._onWatchConfigChangeListener();
     this.notificationAccess.addListeners();
     this.backgroundTasks._initEpoPresence();
   }
@@ -154,7 +157,7 @@ export class HomeScreen extends HomeScreenBase implements homeServices.HomeServi
     cache.loadUserMarkCycleRecords(loginInfo.userVO.userId);
     cache.loadAboutDeviceInfo();
     void this.uploadTimeZone();
-    this.recordSync._getLastUploadDeviceId();
+    this.cardWatchSelector._getLastUploadDeviceId();
     // Show the cards of the user's last watch first, because it is usually the current one, too.
     const { deviceId, pid, userId } = cache.lastTimeDeviceInfo;
     const lastMac = userId === loginInfo.userVO.userId ? deviceId : '';
@@ -176,7 +179,7 @@ export class HomeScreen extends HomeScreenBase implements homeServices.HomeServi
     if (this.isConnectionStarted || !this.loginInfo) return;
     this.isConnectionStarted = true;
     ConnectDevicePresence.getInstance().initConnectPrescnce(this.loginInfo, userInfo, this.languageId);
-    this.recordSync._onCheckIsRefreshCardData(true);
+    this.cardWatchSelector._onCheckIsRefreshCardData(true);
   };
 
   private async uploadTimeZone(): Promise<void> {
@@ -184,7 +187,7 @@ export class HomeScreen extends HomeScreenBase implements homeServices.HomeServi
     if (timeZone === undefined || this.isUnmounted) return;
     const { timeZoneString } = DataCache.getInstance().timeZones;
     this.log(`current timezone:${timeZone} cache timezone:${timeZoneString}`);
-    void this.watchSettingsSync._onSetTimeZone(timeZone);
+    void this.timeSync._onSetTimeZone(timeZone);
   }
 
   /**
@@ -229,7 +232,7 @@ export class HomeScreen extends HomeScreenBase implements homeServices.HomeServi
 
   private requestWatchRecords(): void {
     this.recordSync._onLoadMoreBleData();
-    void this.recordSync._onGetAllConnectDevice();
+    void this.cardWatchSelector._onGetAllConnectDevice();
   }
 
   /** Repeats what failed without a network. */
@@ -237,7 +240,7 @@ export class HomeScreen extends HomeScreenBase implements homeServices.HomeServi
     if (!this.loginInfo) return;
     void this.recordSync.uploadRecords();
     void uploadPendingCycle();
-    void this.recordSync._onGetAllConnectDevice();
+    void this.cardWatchSelector._onGetAllConnectDevice();
     this.profileLoader._getGuideUserInfo(this.startConnection);
   }
 
@@ -251,7 +254,7 @@ export class HomeScreen extends HomeScreenBase implements homeServices.HomeServi
     this.sessionMonitor._isCheckToken();
     this.sessionMonitor._onCheckClientIdIsNew();
     this.recordSync.onPullToRefresh();
-    void this.recordSync._onGetAllConnectDevice();
+    void this.cardWatchSelector._onGetAllConnectDevice();
     ConnectDevicePresence.getInstance().reconnectCurrentWatch();
   };
 

@@ -2,15 +2,17 @@ import type { ProfileGuide } from './guide/ProfileGuide';
 import type { ProfileLoader } from './profile/ProfileLoader';
 import type { CardQueries } from './records/CardQueries';
 import type { CardRecords } from './records/CardRecords';
+import type { CardWatchSelector } from './records/CardWatchSelector';
 import type { HeartRateSync } from './records/HeartRateSync';
 import type { RecordSync } from './records/RecordSync';
 import type { WatchDataUpload } from './records/WatchDataUpload';
 import type { SessionMonitor } from './session/SessionMonitor';
 import type { BackgroundTasks } from './watch/BackgroundTasks';
 import type { ConnectionObserver } from './watch/ConnectionObserver';
+import type { CycleCardSync } from './watch/CycleCardSync';
 import type { FirmwareNotifier } from './watch/FirmwareNotifier';
 import type { NotificationAccess } from './watch/NotificationAccess';
-import type { WatchSettingsSync } from './watch/WatchSettingsSync';
+import type { TimeSync } from './watch/TimeSync';
 import type { WeatherSync } from './watch/WeatherSync';
 
 /** `loginOut`: the user has logged in on another phone. `psdOut`: the password was changed. */
@@ -29,11 +31,13 @@ export interface HomeServices {
   readonly heartRateSync: PublicMembers<HeartRateSync>;
   readonly cardRecords: PublicMembers<CardRecords>;
   readonly recordSync: PublicMembers<RecordSync>;
+  readonly cardWatchSelector: PublicMembers<CardWatchSelector>;
   readonly cardQueries: PublicMembers<CardQueries>;
   readonly recordUploader: PublicMembers<WatchDataUpload>;
   readonly connectionObserver: PublicMembers<ConnectionObserver>;
   readonly weatherSync: PublicMembers<WeatherSync>;
-  readonly watchSettingsSync: PublicMembers<WatchSettingsSync>;
+  readonly cycleCardSync: PublicMembers<CycleCardSync>;
+  readonly timeSync: PublicMembers<TimeSync>;
   readonly notificationAccess: PublicMembers<NotificationAccess>;
   readonly firmwareNotifier: PublicMembers<FirmwareNotifier>;
   readonly backgroundTasks: PublicMembers<BackgroundTasks>;

@@ -64,7 +64,7 @@ it("uploads the watch's records, and reloads the workouts after the phone has up
 it('checks the time of the watch whenever the watch sends something, because the display may be off for hours', () => {
   const services = startListening();
   emitDeviceEvent({ category: 'battery', battery: '13' });
-  expect(services.watchSettingsSync.sendTimeAfterClockChange).toHaveBeenCalledTimes(1);
+  expect(services.timeSync.sendTimeAfterClockChange).toHaveBeenCalledTimes(1);
 });
 
 it("handles the watch's battery level, and its requests for the weather and heart rate statistics", () => {

@@ -30,7 +30,7 @@ export class WatchEventHandler {
     private readonly homeScreen: HomeScreenBase,
     private readonly services: Pick<
       HomeServices,
-      'cardRecords' | 'heartRateSync' | 'recordSync' | 'watchSettingsSync' | 'weatherSync'
+      'cardRecords' | 'heartRateSync' | 'recordSync' | 'timeSync' | 'weatherSync'
     >,
   ) {}
 
@@ -39,7 +39,7 @@ export class WatchEventHandler {
     homeScreen.log(`device_base_event data.category：${category}`);
     // While the phone's display is off, the app may do nothing else for hours that could correct the watch's time. Live
     // heart rates don't trigger this, because they arrive every second.
-    if (category !== 'currentHeart') void services.watchSettingsSync.sendTimeAfterClockChange();
+    if (category !== 'currentHeart') void services.timeSync.sendTimeAfterClockChange();
     if (recordCategories.includes(category)) this.onWatchRecords(category, value);
     else if (category === 'endUpload') void services.recordSync.uploadRecords();
     else if (category === 'weather_language') services.weatherSync._onGetWeather(toLanguageTag(value));

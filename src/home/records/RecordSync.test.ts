@@ -1,8 +1,8 @@
 import { ConnectDevicePresence } from '../../device/ConnectDevicePresence';
-import { WatchAppearanceType } from '../../device/enumerations';
 import { DataCache } from '../../platform/DataCache';
 import { Iot } from '../../platform/native/Iot';
 import { createMockServices, createTestHomeScreen } from '../testing';
+import { TimeSync } from '../watch/TimeSync';
 import { CardRecords } from './CardRecords';
 import { RecordSync } from './RecordSync';
 
@@ -10,6 +10,7 @@ const presence = ConnectDevicePresence.getInstance();
 let homeScreen: ReturnType<typeof createTestHomeScreen>;
 let services: ReturnType<typeof createMockServices>;
 let cardRecords: CardRecords;
+let timeSync: TimeSync;
 let recordSync: RecordSync;
 
 beforeEach(() => {
@@ -24,8 +25,9 @@ beforeEach(() => {
   services = createMockServices();
   services.recordUploader._onUploadExerciseData.mockResolvedValue(undefined);
   cardRecords = new CardRecords(homeScreen);
-  const { cardQueries, recordUploader, watchSettingsSync } = services;
-  recordSync = new RecordSync(homeScreen, { cardQueries, recordUploader, watchSettingsSync, cardRecords });
+  timeSync = new TimeSync(homeScreen, services);
+  const { cardQueries, recordUploader } = services;
+  recordSync = new RecordSync(homeScreen, { cardQueries, recordUploader, timeSync, cardRecords });
 });
 
 afterEach(() => {
@@ -84,12 +86,13 @@ it('requests new records if a watch connects during a refresh, and starts no sea
 
 it('uploads a new time zone, and reloads all cards once the cloud has stored it', async () => {
   jest.mocked(Iot.appManager.getTimeZone).mockResolvedValue('Asia/Tokyo');
+  const setTimeZone = jest.spyOn(timeSync, '_onSetTimeZone');
   for (const isUploaded of [false, true]) {
-    services.watchSettingsSync._onSetTimeZone.mockResolvedValue(isUploaded);
+    setTimeZone.mockResolvedValue(isUploaded);
     await recordSync.uploadRecords();
     expect(services.cardQueries._onGetNetServerData).toHaveBeenCalledTimes(isUploaded ? 1 : 0);
   }
-  expect(services.watchSettingsSync._onSetTimeZone).toHaveBeenCalledWith('Asia/Tokyo');
+  expect(setTimeZone).toHaveBeenCalledWith('Asia/Tokyo');
 });
 
 describe('after an upload', () => {
@@ -130,66 +133,3 @@ describe('after an upload', () => {
     expect(refreshAfterUpload()).toEqual([]);
   });
 });
-
-it.each([
-  ['the connected watch', '["cc:dd"]', true, 'cc:dd'],
-  ['the current watch if none is connected', '[]', true, 'ee:ff'],
-  ['the current watch if Bluetooth is off', '["cc:dd"]', false, 'ee:ff'],
-])('shows the records of %s', async (_, connectedMacsJson, isBleOpen, mac) => {
-  presence.isBleOpen = isBleOpen;
-  jest.spyOn(Iot.devicesManager, 'getAllConnectedDevice').mockResolvedValue(connectedMacsJson);
-  jest.spyOn(presence, '_startConnect').mockImplementation((_isStart, onDone) => onDone?.([], 'ee:ff'));
-  await recordSync._onGetAllConnectDevice();
-  await jest.advanceTimersByTimeAsync(0);
-  expect(services.cardQueries._onGetCardData.mock.calls.map(([mac]) => mac)).toEqual([mac]);
-});
-
-it('selects the last known watch at once, and a connected watch before it sends records', async () => {
-  jest.spyOn(presence, '_startConnect').mockImplementation((_isStart, onDone) => onDone?.([], 'ee:ff'));
-  Object.assign(recordSync, { lastUploadDeviceId: new Promise(() => {}) });
-  recordSync._onCheckIsRefreshCardData(true);
-  await jest.advanceTimersByTimeAsync(0);
-  jest
-    .mocked(Iot.devicesManager.queryDataNotUpload)
-    .mockImplementation(async () => void services.cardQueries._onGetCardData('reported'));
-  recordSync.onWatchConnected();
-  expect(services.cardQueries._onGetCardData.mock.calls.map(([mac]) => mac)).toEqual([
-    'ee:ff',
-    'aa:bb',
-    'reported',
-  ]);
-});
-
-it("shows the cards of the watch's model while the watch is disconnected", () => {
-  Object.assign(presence, { pid: WatchAppearanceType.square2 });
-  jest.spyOn(presence, '_startConnect').mockImplementation((_isStart, onDone) => onDone?.([], 'ee:ff'));
-  recordSync._onCheckIsRefreshCardData(true);
-  expect(homeScreen.state.pid).toBe(WatchAppearanceType.square2);
-});
-
-it.each([
-  ['selects the records of all watches if the account has none', true, ['']],
-  ["selects no watch while the account's watches are unknown", false, []],
-])('%s', async (_, isWatchListLoaded, expectedMacs) => {
-  Object.assign(presence, { isWatchListLoaded });
-  jest.spyOn(presence, '_startConnect').mockImplementation((_isStart, onDone) => onDone?.([], ''));
-  recordSync._onCheckIsRefreshCardData(true);
-  await jest.advanceTimersByTimeAsync(0);
-  expect(services.cardQueries._onGetCardData.mock.calls.map(([mac]) => mac)).toEqual(expectedMacs);
-});
-
-it.each([
-  ['there was no network at the start', false, [], true],
-  ['the account had no watch', true, [], true],
-  ['the watch is known', true, [{ mac: 'ee:ff' }], false],
-])(
-  "connects the account's watch only while it is unknown: %s",
-  async (_, isWatchListLoaded, accountDeviceLists, isConnecting) => {
-    Object.assign(presence, { isWatchListLoaded, accountDeviceLists });
-    jest.spyOn(Iot.devicesManager, 'getAllConnectedDevice').mockResolvedValue('[]');
-    const startConnect = jest.spyOn(presence, '_startConnect').mockImplementation();
-    startConnect.mockClear();
-    await recordSync._onGetAllConnectDevice();
-    expect(startConnect.mock.calls).toEqual([[isConnecting, expect.any(Function)]]);
-  },
-);

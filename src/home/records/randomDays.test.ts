@@ -241,7 +241,7 @@ function openHomeScreen() {
     cardRecords,
     cardQueries,
     recordUploader,
-    watchSettingsSync: services.watchSettingsSync,
+    timeSync: services.timeSync,
   });
   new NativeEventHandler(
     homeScreen,

@@ -66,9 +66,13 @@ it('syncs a watch once after it has connected, and hides the firmware notice whe
   }
   expect(homeScreen.state).toMatchObject({ connectState: ConnectState.connected });
   jest.advanceTimersByTime(1000);
-  expect(jest.mocked(services.watchSettingsSync._onGetFirmwareVersion).mock.calls).toEqual([['aa11']]);
-  for (const methodName of ['_onSetUserConfig', '_onSendChangedTimeZone', '_getFemaleConfig'] as const) {
-    expect(jest.mocked(services.watchSettingsSync[methodName]).mock.calls).toEqual([['AA11']]);
+  expect(jest.mocked(services.firmwareNotifier._onGetFirmwareVersion).mock.calls).toEqual([['aa11']]);
+  for (const method of [
+    services.notificationAccess._onSetUserConfig,
+    services.timeSync._onSendChangedTimeZone,
+    services.cycleCardSync._getFemaleConfig,
+  ]) {
+    expect(method.mock.calls).toEqual([['AA11']]);
   }
 
   emitPresenceEvent('deviceConnectState', { mac: 'AA11' });

@@ -11,6 +11,7 @@ import { translateIfKey } from '../../i18n/lookup';
 import type { ConnectPresenceEvent } from '../../platform/eventPayloads';
 import { appEvents } from '../../platform/events';
 import { sendSavedGoals } from '../../profile/tab/sendToWatch';
+import { sendUserSwitches } from '../../settings/switches/sendUserSwitches';
 import type { HomeScreenBase } from '../HomeScreenBase';
 import type { HomeServices } from '../HomeServices';
 
@@ -31,17 +32,23 @@ export class ConnectionObserver {
     private readonly homeScreen: HomeScreenBase,
     private readonly services: Pick<
       HomeServices,
-      'notificationAccess' | 'firmwareNotifier' | 'recordSync' | 'watchSettingsSync'
+      'notificationAccess' | 'firmwareNotifier' | 'recordSync' | 'timeSync' | 'cycleCardSync'
     >,
   ) {}
 
-  /** Adds the listener for connection events. */
+  /** Adds the listeners for connections and for added watches. */
   _devicePresenceLister(): void {
-    this.homeScreen.listen('ConnectPresenceEvent', ({ category, event }) => {
+    const { homeScreen } = this;
+    homeScreen.listen('ConnectPresenceEvent', ({ category, event }) => {
       if (category === 'boundSuccess') this.onWatchBound(event);
       if (category === 'boundFail') this.onConnectionFailure(event);
       if (category === 'deviceConnectState') this.onConnectStateChange(event);
       if (category === 'pushAddScreen') this._onAddDeviceScreen(event);
+    });
+    // Send the user's switches to each watch that is added, or added again after a reset.
+    homeScreen.listen('AddDeviceFinish', ({ mac, isConnected }) => {
+      const { loginInfo } = homeScreen;
+      if (isConnected && loginInfo) void sendUserSwitches(mac, String(loginInfo.userVO.userId));
     });
   }
 
@@ -59,7 +66,7 @@ export class ConnectionObserver {
     this.homeScreen.setState({ newVersionFlag: false });
     this.homeScreen.log(`bound ${mac}`);
     this.services.recordSync.onWatchConnected();
-    this.services.watchSettingsSync._getFemaleConfig(mac);
+    this.services.cycleCardSync._getFemaleConfig(mac);
   }
 
   /** Shows an error only for the current watch, and only while the user sees the home tab. */
@@ -113,11 +120,11 @@ export class ConnectionObserver {
 
   private syncWatch(mac: string): void {
     const { services } = this;
-    services.watchSettingsSync._onSetUserConfig(mac);
+    services.notificationAccess._onSetUserConfig(mac);
     void services.notificationAccess.onWatchConnected(mac, this.presence.pid);
-    services.watchSettingsSync._onGetFirmwareVersion(mac.toLowerCase());
-    services.watchSettingsSync._onSendChangedTimeZone(mac);
-    services.watchSettingsSync._getFemaleConfig(mac);
+    services.firmwareNotifier._onGetFirmwareVersion(mac.toLowerCase());
+    services.timeSync._onSendChangedTimeZone(mac);
+    services.cycleCardSync._getFemaleConfig(mac);
     void sendSavedGoals();
   }
 

@@ -1,4 +1,5 @@
 import { mockRequest } from '../../cloud/testing';
+import { saveAboutDevicesInfo } from '../../device/deviceInfo';
 import { DataCache } from '../../platform/DataCache';
 import { Iot } from '../../platform/native/Iot';
 import { createTestHomeScreen } from '../testing';
@@ -58,4 +59,16 @@ it('ignores the response for a watch if another one was checked later', async ()
   const checks = ['aa:bb', 'cc:dd'].map((mac) => firmwareNotifier._onCheckOtaAvailable(mac, '1.0.0.0'));
   await Promise.all(checks);
   expect(homeScreen.state.newVersionFlag).toBe(false);
+});
+
+it('saves one entry per watch, whether its MAC address is in upper or lower case', () => {
+  const cache = DataCache.getInstance();
+  cache.saveAboutDeviceInfo([{ key: 'AA11', sn: 'old', softVersion: '1' }]);
+  saveAboutDevicesInfo('bb22', 'B', '1');
+  saveAboutDevicesInfo('aa11', 'A', '2');
+  saveAboutDevicesInfo('', 'nobody', '2');
+  expect(cache.aboutDevicesInfo).toEqual([
+    { key: 'BB22', sn: 'B', softVersion: '1' },
+    { key: 'AA11', sn: 'A', softVersion: '2' },
+  ]);
 });

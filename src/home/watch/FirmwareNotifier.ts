@@ -1,3 +1,4 @@
+import { saveAboutDevicesInfo } from '../../device/deviceInfo';
 import { isSameWatch } from '../../device/presence/connectTypes';
 import { DataCache } from '../../platform/DataCache';
 import { Iot } from '../../platform/native/Iot';
@@ -11,6 +12,19 @@ export class FirmwareNotifier {
   private checkedMac = '';
 
   constructor(private readonly homeScreen: HomeScreenBase) {}
+
+  /** Reads the version and the serial number of the watch, and checks for new firmware. */
+  async _onGetFirmwareVersion(mac: string): Promise<void> {
+    try {
+      const version = await Iot.devicesManager.getFirmwareVersion(mac);
+      if (this.homeScreen.isUnmounted) return;
+      void this._onCheckOtaAvailable(mac, version);
+      const serialNumber = await Iot.devicesManager.getSnNumber(mac);
+      saveAboutDevicesInfo(mac, serialNumber ?? '', version);
+    } catch {
+      // The watch has disconnected. Its values are read after the next connection.
+    }
+  }
 
   /** Checks whether there is newer firmware than `version`, and shows or hides the notice. */
   async _onCheckOtaAvailable(mac: string, version: string): Promise<void> {

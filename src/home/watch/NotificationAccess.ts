@@ -1,4 +1,5 @@
 import { openWhenIdle } from '../../app/navigation/openWhenIdle';
+import { DeviceUtil } from '../../device/DeviceUtil';
 import { listenForCalls } from '../../device/permissions/listenForCalls';
 import { runIgnoringErrors } from '../../platform/native/createManager';
 import { Iot } from '../../platform/native/Iot';
@@ -20,6 +21,11 @@ export class NotificationAccess {
     this.homeScreen.listen('AddDeviceFinish', ({ mac, pid, isConnected }) => {
       if (isConnected) this.offerGuide(mac, pid, (hasRequestedAccess) => hasRequestedAccess !== true);
     });
+  }
+
+  /** Call after every connection. Sends the selection of apps whose notifications the watch shows. */
+  _onSetUserConfig(mac: string): void {
+    if (this.homeScreen.loginInfo && phone.os === 'android') void new DeviceUtil()._onSetMsgSwitch(mac);
   }
 
   /** Call after every connection, because Android may have stopped the services meanwhile. */
