@@ -52,7 +52,7 @@ export class WatchSetting<Value> {
     this.watchValue = options.value;
   }
 
-  /** Reads the value from the watch. Returns false if that fails. */
+  /** Reads the value from the watch. If that fails, shows the message of `errorKey`, if any, and returns false. */
   read(errorKey = this.options.readErrorKey): Promise<boolean> {
     return this.enqueue(() => this.runRequest(errorKey, () => this.readFromWatch()));
   }

@@ -52,6 +52,7 @@ const TOKEN_CHECK_DELAY_MS = 20_000;
  * needs, updates it whenever the user returns, and ends it.
  */
 export class HomeScreen extends HomeScreenBase implements homeServices.HomeServices {
+  // Services that use others get them from the second argument.
   readonly sessionMonitor = new SessionMonitor(this);
   readonly profileLoader = new ProfileLoader(this);
   readonly heartRateSync = new HeartRateSync(this);

@@ -225,6 +225,26 @@ it('keeps a period that the watch has stored without confirming it, and uploads 
   expect(environment.uploads.at(-1)?.femaleRecentTime).toBe(String(epochDayToDate(getDay(5, 1)).getTime()));
 });
 
+it('keeps a period from the watch if its response arrives after the timeout', async () => {
+  const screen = openCycleCalendar(userId);
+  await advanceTime();
+  watch.behaviour = 'responds late';
+  const { startDate, endDate } = createPeriod(5, 1);
+  watch.changeOnWatch({
+    cycleMarkStartDate: dayToWatchDate(startDate),
+    cycleMarkEndDate: dayToWatchDate(endDate),
+  });
+  await advanceTime(30_000);
+  watch.behaviour = 'accepts';
+  watch.changeOnWatch({});
+  await advanceTime();
+  expect([screen.state.cycle.marks, await loadMarks(userId)]).toEqual([
+    [createPeriod(5, 1)],
+    [createPeriod(5, 1)],
+  ]);
+  screen.onUnmount();
+});
+
 it('uploads nothing when a watch without settings rejects a reminder change', async () => {
   watch.config = { ...defaultCycleConfig };
   const screen = openCycleCalendar(userId);

@@ -27,7 +27,10 @@ export class CycleSync {
   readonly store = createStore<Cycle>(() => ({ config: defaultCycleConfig, marks: [] }));
   readonly session = getCurrentSession();
   private readonly watchSetting: WatchSetting<Cycle>;
-  /** The marks without changes that the watch may still reject. Undefined until the watch has sent its data. */
+  /**
+   * The marks without changes that the watch may still reject. Unlike `acceptedCycle`, they include responses that have
+   * arrived after their timeout. Undefined until the watch has sent its data.
+   */
   private acceptedMarks: CycleMarks | undefined;
 
   constructor(
@@ -40,7 +43,7 @@ export class CycleSync {
       writeValue: (cycle) => this.writeToWatch(cycle),
       showValue: (cycle) => {
         this.store.setState(cycle, true);
-        // Late responses must not overwrite marks that were made since another watch or session was started.
+        // After a change of the watch or a new login, a late response must not overwrite newer marks.
         if (latestSync === this) void saveMarks(userId, cycle.marks);
       },
       writeErrorKey: 'sync_alarm_fail',

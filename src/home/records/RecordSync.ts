@@ -12,8 +12,8 @@ const FAILED_REFRESH_DURATION_MS = 1000;
 /**
  * Brings the records from the watch to the cards and the cloud, in three steps:
  *
- * 1. `_onLoadMoreBleData` requests new records from the watch. The cards show them as soon as they arrive.
- * 2. When the watch has sent all of them, `uploadRecords` uploads them.
+ * 1. `_onLoadMoreBleData` requests new records from the watch. `CardRecords` shows them as soon as they arrive.
+ * 2. When the watch has sent all of them, `WatchEventHandler` calls `uploadRecords`.
  * 3. `_onRefreshAfterUpload` requests from the cloud what the watch doesn't send.
  */
 export class RecordSync {

@@ -46,7 +46,10 @@ export class CycleCardSync {
     else void this.onCycleSetUp(mac)?.refresh();
   }
 
-  /** Call when the watch has cycle settings. Shows the cycle on the card, and updates the card after every change. */
+  /**
+   * Call when the watch has cycle settings. Shows the cycle on the card, and updates the card after every change. Returns
+   * the cycle, or undefined if nobody is logged in.
+   */
   onCycleSetUp(mac: string): CycleSync | undefined {
     const { homeScreen } = this;
     this.unconfiguredMacs.delete(mac.toLowerCase());
