@@ -1,6 +1,6 @@
 import UrlUtils from '../cloud/UrlUtils';
 import { ConsoleLog } from '../platform/ConsoleLog';
-import { backgroundClock, type Clock, type Timer } from '../platform/clock';
+import { backgroundClock } from '../platform/clock';
 import { getCloudBaseUrl } from '../platform/cloudUrls';
 import { DataCache } from '../platform/DataCache';
 import { appEvents, type EventSubscription } from '../platform/events';
@@ -36,11 +36,9 @@ export class ConfigDeviceEpoPresence {
   /** The callback of the last `_downloadEpoFileData` call. */
   private resultCallback: (() => void) | undefined;
   /** The timer that delays the response to a request of the watch. */
-  private delayEpoInterval: Timer | undefined;
+  private readonly delayEpoInterval = new RestartableTimer(backgroundClock, RESPONSE_DELAY_MS);
   private requestListener: EventSubscription | undefined;
   private pendingDownload: Promise<void> | undefined;
-
-  constructor(private readonly clock: Clock = backgroundClock) {}
 
   static getInstance(): ConfigDeviceEpoPresence {
     ConfigDeviceEpoPresence.instance ??= new ConfigDeviceEpoPresence();
@@ -82,13 +80,20 @@ export class ConfigDeviceEpoPresence {
    */
   _downloadEpoFileData(onFileRequested: () => void): void {
     this.resultCallback = onFileRequested;
-    void this.updateFileIfExpired();
+    void this.updateFile();
   }
 
-  private async updateFileIfExpired(): Promise<void> {
+  /** Downloads the file if the existing one is too old. If a download is running, this waits for it instead. */
+  private async updateFile(): Promise<void> {
     // The file may be missing, because the phone clears the app's cache when its storage is full.
-    if (this.isFileRecent && (await hasEpoFile())) this.log('the existing file is recent enough');
-    else await this.updateFile();
+    if (this.isFileRecent && (await hasEpoFile())) {
+      this.log('the existing file is recent enough');
+      return;
+    }
+    this.pendingDownload ??= this.downloadWithRetry().finally(() => {
+      this.pendingDownload = undefined;
+    });
+    await this.pendingDownload;
   }
 
   /**
@@ -96,19 +101,12 @@ export class ConfigDeviceEpoPresence {
    * been corrected since.
    */
   private get isFileRecent(): boolean {
-    const age = this.clock.now() - DataCache.getInstance().epoConfig.timeStamp;
+    const age = Date.now() - DataCache.getInstance().epoConfig.timeStamp;
     return age >= 0 && age < MAX_FILE_AGE_MS;
   }
 
-  private updateFile(): Promise<void> {
-    this.pendingDownload ??= this.downloadWithRetry().finally(() => {
-      this.pendingDownload = undefined;
-    });
-    return this.pendingDownload;
-  }
-
   private async downloadWithRetry(): Promise<void> {
-    const startedAt = this.clock.now();
+    const startedAt = Date.now();
     try {
       const isComplete = (await this.downloadFile()) || (await this.downloadFile());
       this._onSaveEpoTimeStamp(isComplete ? startedAt : 0);
@@ -146,19 +144,16 @@ export class ConfigDeviceEpoPresence {
 
   /** Starts the delay before a request of the watch is handled, or restarts it. */
   private _onOpenDelayEpoInterval(): void {
-    this._onCloseDelayEpoInterval();
-    this.delayEpoInterval = this.clock.setTimeout(() => void this.handleFileRequest(), RESPONSE_DELAY_MS);
+    this.delayEpoInterval.start(() => void this.handleFileRequest());
   }
 
   /** Cancels the delayed response to a request of the watch. */
   _onCloseDelayEpoInterval(): void {
-    if (this.delayEpoInterval) this.clock.clearTimeout(this.delayEpoInterval);
-    this.delayEpoInterval = undefined;
+    this.delayEpoInterval.stop();
   }
 
   private async handleFileRequest(): Promise<void> {
-    this.delayEpoInterval = undefined;
-    await this.updateFileIfExpired();
+    await this.updateFile();
     if (!(await hasEpoFile())) {
       this.log('the watch requested GPS assistance data, but there is none on the phone');
       return;
@@ -180,7 +175,7 @@ export class ConfigDeviceEpoPresence {
       return;
     }
     const endTransfer = startActivity('transfer');
-    const timeoutTimer = new RestartableTimer(this.clock, TRANSFER_TIMEOUT_MS);
+    const timeoutTimer = new RestartableTimer(backgroundClock, TRANSFER_TIMEOUT_MS);
     const progressListener = appEvents.addListener('EpoEvent', () => timeoutTimer.restart());
     const cleanUp = () => {
       progressListener.remove();
