@@ -4,7 +4,7 @@ import type { ScreenNavigation } from '../../app/navigation/types';
 import { openUrl } from '../../app/widgets/openUrl';
 import { CommonUtils } from '../../cloud/CommonUtils';
 import { callCloudAs, requireValue } from '../../cloud/callCloud';
-import type { LoginInfo } from '../../cloud/loginInfo';
+import type { LoginInfo, UserVO } from '../../cloud/loginInfo';
 import { readProfile } from '../../cloud/profileQueue';
 import { loadLoginInfo } from '../../cloud/storedLoginInfo';
 import { getCurrentSession } from '../../cloud/UserSession';
@@ -121,26 +121,23 @@ export class MineScreen extends ScreenModel<MineState> {
     const { userId, email, headUrl, nickName } = loginInfo.userVO;
     const decryptedEmail = (await decryptValue(email)) ?? '';
     this.setState({ headImage: headUrl, nickName, email: _onSettingEmail(decryptedEmail) });
-    await this.refreshNickName(userId);
+    await this.refreshNickName(String(userId));
   }
 
   /**
    * Loads the name, because it may have been changed on another phone. The request also detects early if the cloud has
    * ended the session.
    */
-  private async refreshNickName(userId: number): Promise<void> {
+  private async refreshNickName(userId: string): Promise<void> {
     const session = getCurrentSession();
     try {
+      const { _onQueryUserNewInfoData } = new VmWatchFetchAccess();
       const nickName = await readProfile(session, async () => {
-        const { _onQueryUserNewInfoData } = new VmWatchFetchAccess();
-        return decryptValue(
-          (await callCloudAs(session, _onQueryUserNewInfoData, { userId: String(userId) }, requireValue))
-            .nickName,
-        );
+        const profile = await callCloudAs(session, _onQueryUserNewInfoData, { userId }, requireValue);
+        return decryptValue(profile.nickName);
       });
-      if (!nickName || !this.loginInfo) return;
-      this.setState({ nickName });
-      this.loginInfo = { ...this.loginInfo, userVO: { ...this.loginInfo.userVO, nickName } };
+      if (!nickName) return;
+      this.updateUser({ nickName });
       await updateStoredUser(session, { nickName });
     } catch (failure) {
       this.log(`loading the name failed: ${failure}`);
@@ -149,14 +146,19 @@ export class MineScreen extends ScreenModel<MineState> {
 
   /** Called by the profile screen. Shows the user's new data and sends it to the watch. */
   private readonly _onChangeUserInfoCallback = (profile: UserBasicInfo): void => {
-    const { headUrl, name = '', account, ...personalData } = profile;
-    this.setState({ headImage: headUrl, nickName: name, email: account || this.state.email });
-    if (this.loginInfo) {
-      const userVO = { ...this.loginInfo.userVO, headUrl, nickName: name };
-      this.loginInfo = { ...this.loginInfo, userVO };
-    }
-    void sendProfile(personalData);
+    const { headUrl, name: nickName = '', account } = profile;
+    this.updateUser({ headUrl, nickName });
+    if (account) this.setState({ email: account });
+    void sendProfile(profile);
   };
+
+  /** Shows a new name or picture, here and when the user opens the profile screen again. */
+  private updateUser(changedFields: Partial<UserVO>): void {
+    if (!this.loginInfo) return;
+    const userVO = { ...this.loginInfo.userVO, ...changedFields };
+    this.loginInfo = { ...this.loginInfo, userVO };
+    this.setState({ headImage: userVO.headUrl, nickName: userVO.nickName });
+  }
 
   /** Called by the goals screen. Sends the goals to the watch. */
   private readonly _onChangeTargetCallback = (goals: readonly DailyTargetRow[]): void =>
