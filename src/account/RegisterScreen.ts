@@ -118,7 +118,8 @@ export class RegisterScreen extends AccountForm<RegisterState> {
   private _onStartCountDown(): void {
     const codeSentAt = performance.now();
     this.setState({ isCountDown: true });
-    // Don't just count the seconds, because an iPhone may pause the timers while the user reads the mail in another app.
+    // Don't just count the seconds, because an iPhone may pause the timers while the user reads the mail in another
+    // app.
     this.cancelCountDownTimer = this.runEvery(SECOND_MS, () => {
       const time = RESEND_DELAY_SECONDS - Math.round((performance.now() - codeSentAt) / SECOND_MS);
       if (time > 0) this.setState({ time });

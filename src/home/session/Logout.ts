@@ -43,8 +43,8 @@ export class Logout {
 
   /**
    * Disconnects the watches and opens the login screen, which shows the reason, if there is one. The same logout may be
-   * reported several times. The reason is shown only once, and the watches are disconnected only the first time, because the next
-   * user may be logged in already.
+   * reported several times. The reason is shown only once, and the watches are disconnected only the first time,
+   * because the next user may be logged in already.
    */
   _onPopToLoginScreen(reason?: LogoutReason): void {
     const { homeScreen } = this;
@@ -60,8 +60,8 @@ export class Logout {
     if (!reason || this.shownReasons.has(JSON.stringify(reason))) return;
     this.shownReasons.add(JSON.stringify(reason));
     // Don't use `runAfter`, because the home tab is closed by then, and its timers have ended. Don't use its clock
-    // either: in the background, the login screen may need longer to open, and would miss the event. Android pauses
-    // the timers of `systemClock` there.
+    // either: in the background, the login screen may need longer to open, and would miss the event. Android pauses the
+    // timers of `systemClock` there.
     systemClock.setTimeout(() => appEvents.emit('LoginOutEvent', reason), SHOW_REASON_DELAY_MS);
   }
 }

@@ -47,8 +47,8 @@ export class CycleCardSync {
   }
 
   /**
-   * Call when the watch has cycle settings. Shows the cycle on the card, and updates the card after every change. Returns
-   * the cycle, or undefined if nobody is logged in.
+   * Call when the watch has cycle settings. Shows the cycle on the card, and updates the card after every change.
+   * Returns the cycle, or undefined if nobody is logged in.
    */
   onCycleSetUp(mac: string): CycleSync | undefined {
     const { homeScreen } = this;
