@@ -2,6 +2,7 @@ import type { ScreenNavigation } from '../../../app/navigation/types';
 import { runWithLoading } from '../../../app/widgets/runWithLoading';
 import { SwipeGroup } from '../../../app/widgets/SwipeGroup';
 import { toastShort } from '../../../app/widgets/toast';
+import { isConnectedEvent, isSameWatch } from '../../../device/presence/connectTypes';
 import { WatchList } from '../../../device/WatchList';
 import { Strings } from '../../../i18n/lookup';
 import { Iot } from '../../../platform/native/Iot';
@@ -55,6 +56,10 @@ export class AlarmListScreen extends ScreenModel<AlarmListState> {
     void this.readAlarms();
     // An alarm that rings once may have rung in the meantime. The watch has turned it off.
     onReturnToApp(this, () => void this.watchList.read());
+    this.listen('ConnectEvent', (event) => {
+      if (isConnectedEvent(event) && isSameWatch(event.mac, this.navigation.params.mac))
+        void this.watchList.read();
+    });
   }
 
   readAlarms = (): Promise<boolean> => runWithLoading(this, () => this.watchList.read());

@@ -9,6 +9,7 @@ import {
   resetWatches,
   WATCH,
 } from '../../../device/testing';
+import { appEvents } from '../../../platform/events';
 import { Iot } from '../../../platform/native/Iot';
 import { AlarmListScreen } from './AlarmListScreen';
 import { type AlarmListItem, parseAlarms } from './alarms';
@@ -78,7 +79,10 @@ it('shows a one-time alarm as off after it has rung', async () => {
   expect(reopenedList.screen.state.alarmDataList?.[1]).toMatchObject({ ...tea, isOpen: false });
 });
 
-it('shows and keeps an alarm off that rang while the list was open in the background', async () => {
+it.each([
+  ['the user returns to the app', () => showSystemScreen(undefined, () => {})],
+  ['the watch is connected again', () => appEvents.emit('ConnectEvent', { mac: WATCH.mac, connected: true })],
+])('shows and keeps an alarm off that rang while the list was open, when %s', async (_, endAbsence) => {
   const { screen, openEditor, getAlarm } = await openAlarms();
   await screen.addAlarm();
   const newAlarmEditor = openEditor();
@@ -87,12 +91,14 @@ it('shows and keeps an alarm off that rang while the list was open in the backgr
   showSystemScreen({ title: 'Home screen', text: '' }, () => {});
   await advanceTime(6 * 60_000);
   expect(getAlarm(1).isOpen).toBe(true);
-  showSystemScreen(undefined, () => {});
+  endAbsence();
   await advanceTime(1000);
   expect(getAlarm(1).isOpen).toBe(false);
   screen._onChangeItemValue(getAlarm(0), false);
   await advanceTime(1000);
   expect((await getWatchAlarms()).map(({ isOpen }) => isOpen)).toEqual([false, false]);
+  screen.onUnmount();
+  showSystemScreen(undefined, () => {});
 });
 
 it('edits, switches and deletes one alarm among others', async () => {
