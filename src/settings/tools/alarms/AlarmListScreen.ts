@@ -78,12 +78,15 @@ export class AlarmListScreen extends ScreenModel<AlarmListState> {
     }
   };
 
-  editAlarm = (alarmItem: AlarmListItem): void =>
+  editAlarm = (alarmItem: AlarmListItem): void => {
+    // The list may be read again while the editor is open. Then it contains new objects.
+    const findCurrentAlarm = this.watchList.createFinder(alarmItem);
     this.navigation.navigate('createNewAlarmScreen', {
       title: Strings('edit_alarm_clock'),
       alarmItem,
-      updateAlarmCallback: (alarm) => this.saveAlarm(alarm, alarmItem),
+      updateAlarmCallback: (alarm) => this.saveAlarm(alarm, findCurrentAlarm(this.watchList.value ?? [])),
     });
+  };
 
   private saveAlarm(alarm: AlarmListItem, editedAlarm?: AlarmListItem): Promise<boolean> {
     return this.watchList.saveEntry(alarm, editedAlarm, (alarms) =>

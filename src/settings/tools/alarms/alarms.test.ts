@@ -79,26 +79,42 @@ it('shows a one-time alarm as off after it has rung', async () => {
   expect(reopenedList.screen.state.alarmDataList?.[1]).toMatchObject({ ...tea, isOpen: false });
 });
 
+function leaveAndReturnToApp() {
+  showSystemScreen({ title: 'Home screen', text: '' }, () => {});
+  showSystemScreen(undefined, () => {});
+}
+const reportConnection = () => appEvents.emit('ConnectEvent', { mac: WATCH.mac, connected: true });
+
 it.each([
-  ['the user returns to the app', () => showSystemScreen(undefined, () => {})],
-  ['the watch is connected again', () => appEvents.emit('ConnectEvent', { mac: WATCH.mac, connected: true })],
-])('shows and keeps an alarm off that rang while the list was open, when %s', async (_, endAbsence) => {
+  ['the user returns to the app', leaveAndReturnToApp],
+  ['the watch is connected again', reportConnection],
+])('when %s, shows that a one-time alarm has rung, and keeps it off', async (_, triggerRead) => {
   const { screen, openEditor, getAlarm } = await openAlarms();
   await screen.addAlarm();
   const newAlarmEditor = openEditor();
   newAlarmEditor.setTime('08:05');
   newAlarmEditor._onSaveAlarmClick();
-  showSystemScreen({ title: 'Home screen', text: '' }, () => {});
   await advanceTime(6 * 60_000);
   expect(getAlarm(1).isOpen).toBe(true);
-  endAbsence();
+  triggerRead();
   await advanceTime(1000);
   expect(getAlarm(1).isOpen).toBe(false);
   screen._onChangeItemValue(getAlarm(0), false);
   await advanceTime(1000);
   expect((await getWatchAlarms()).map(({ isOpen }) => isOpen)).toEqual([false, false]);
-  screen.onUnmount();
-  showSystemScreen(undefined, () => {});
+});
+
+it('edits the selected one of two identical alarms, even if the list was read again meanwhile', async () => {
+  await setWatchAlarms('07:00', '07:00');
+  const { screen, openEditor, getAlarm } = await openAlarms();
+  screen.editAlarm(getAlarm(1));
+  const alarmEditor = openEditor();
+  reportConnection();
+  await advanceTime(1000);
+  alarmEditor.setTime('08:00');
+  alarmEditor._onSaveAlarmClick();
+  await advanceTime(1000);
+  expect((await getWatchAlarms()).map(({ title }) => title)).toEqual(['07:00', '08:00']);
 });
 
 it('edits, switches and deletes one alarm among others', async () => {
