@@ -55,6 +55,17 @@ it('sleeps at night and walks during the day', () => {
   expect(Math.max(...steps)).toBeLessThan(25_000);
 });
 
+it('records the complete activity of each hour within that hour', () => {
+  const day = WearerDay.getDay(wearer.seed, MIDNIGHT);
+  const recordedSteps = createRecordsBetween(wearer, MIDNIGHT, MIDNIGHT + 24 * HOUR_MS)
+    .filter(({ functionId }) => functionId === 86)
+    .flatMap((record) => decodeRecords([record], 86) as { time: number; stepValue: number }[])
+    .map(({ time, stepValue }) => [new Date(time * 1000).getHours(), stepValue]);
+  expect(recordedSteps).toEqual(
+    Array.from({ length: 24 }, (_, hour) => [hour, day.getActivityTotals((hour + 1) * 60).steps]),
+  );
+});
+
 /** Returns the workout and the lengths of the sleep stages for each day of a month. */
 function getMonth(timeZone: string) {
   setTimeZone(timeZone);

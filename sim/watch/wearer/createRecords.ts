@@ -74,7 +74,7 @@ function createRecordsAt(wearer: Wearer, timestamp: number): WatchRecord[] {
   if (wearer.measuresBloodOxygen && minute % 60 === 0) addSample('blood_oxygen', day.getBloodOxygen(minute));
   if (wearer.measuresStress && minute % 30 === 0 && !day.isAsleep(minute))
     addSample('watch_stress', day.getStress(minute));
-  // The last second still belongs to the hour whose activity the totals include.
+  // The totals of an hour have the time of its last second, so that they belong to this hour and not to the next one.
   if (minute % 60 === 0) records.push(createTotalsRecord(wearer, timestamp - SECOND_MS));
   if (isInCurrentInterval(day.wakeUpMinute)) {
     const yesterday = WearerDay.getDay(seed, day.midnight - MINUTE_MS);
@@ -93,10 +93,11 @@ function createRecordsAt(wearer: Wearer, timestamp: number): WatchRecord[] {
   return records;
 }
 
-/** Creates a record with the totals of the day so far. */
+/** Creates a record with the totals of the day, including the second of the timestamp. */
 export function createTotalsRecord(wearer: Wearer, timestamp: number): WatchRecord {
   const day = WearerDay.getDay(wearer.seed, timestamp);
-  const totals = { time: Math.floor(timestamp / 1000), ...day.getActivityTotals(day.getMinute(timestamp)) };
+  const endMinute = day.getMinute(timestamp + SECOND_MS);
+  const totals = { time: Math.floor(timestamp / 1000), ...day.getActivityTotals(endMinute) };
   for (const workout of wearer.workouts) {
     if (workout.end < day.midnight / 1000 || workout.end > totals.time) continue;
     const { steps, distance, kilocalories } = getWorkoutMeasurements(workout);
