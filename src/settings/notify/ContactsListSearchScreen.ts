@@ -66,7 +66,7 @@ export class ContactsListSearchScreen extends ScreenModel<ContactsListSearchStat
     const searchRecords = this.allContacts.filter(
       ({ contactName, contactNumber }) =>
         contactName.toLowerCase().includes(searchTerm) ||
-        removeWhitespace(contactNumber).includes(searchedNumber),
+        removeWhitespace(contactNumber).toLowerCase().includes(searchedNumber),
     );
     this.setState({ searchText, searchRecords });
   };
