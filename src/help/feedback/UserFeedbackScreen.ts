@@ -77,6 +77,7 @@ function getInputErrorKey(feedback: FeedbackInput): TranslationKey | undefined {
 export class UserFeedbackScreen extends ScreenModel<FeedbackState> {
   private readonly session = getCurrentSession();
   private appVersion: string | undefined;
+  /** Whether the feedback is being sent. `loading` is also true while a screenshot is uploaded. */
   private isSending = false;
 
   constructor(private readonly navigation: ScreenNavigation<FeedbackParams>) {
