@@ -41,8 +41,8 @@ export async function requestBluetoothAccess(): Promise<BluetoothBlocker | undef
 /** Like `requestBluetoothAccess`, but without any dialog. Use this for automatic attempts. */
 export async function checkBluetoothAccess(): Promise<BluetoothBlocker | undefined> {
   try {
-    // iOS asks for the permission when the app first uses Bluetooth, and may report Bluetooth as off until the user has
-    // responded. So this doesn't check the switch, and the first scan always starts.
+    // Don't check whether Bluetooth is on. iPhones may report it as off until the user has allowed the app to use it.
+    // They ask the user for this permission only when the first scan starts.
     if (phone.os === 'ios') return await requestAccessOnIos();
     if (phone.osVersion > ANDROID_11) {
       const errorKey = getMissingPermissionKey(

@@ -231,6 +231,6 @@ async function findTrackPath({ fileName }: StoredWatchRecord): Promise<string | 
   const name = getFileName(fileName).slice(0, -'.txt'.length);
   const path =
     phone.os === 'ios' ? await Iot.devicesManager.checkSportGpsPath(name).catch(() => '') : fileName;
-  const hasFile = path !== '' && (await FileStore.exists(path).catch(() => true));
+  const hasFile = path && (await FileStore.exists(path).catch(() => true));
   return hasFile ? path : undefined;
 }

@@ -50,7 +50,7 @@ it("doesn't show a previous user's custom watch face while the cloud is slow", a
   strip.onUnmount();
 
   const nextStrip = new WatchFaceStrip(SECOND_MODEL_WATCH, testDynamics);
-  // Without an ID in the cloud, the device tab doesn't show the custom watch face.
+  // The device tab hides the custom watch face until the cloud has sent its `serverId`.
   expect(nextStrip.watchFaces.state.faces).toMatchObject([{ id: '-1', serverId: undefined }]);
   nextStrip.onUnmount();
 });
