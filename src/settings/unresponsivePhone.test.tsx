@@ -1,12 +1,9 @@
-import { cleanup, fireEvent, render, screen } from '@testing-library/react';
-import { act, type ComponentType } from 'react';
-import { SafeAreaInsetsContext } from 'react-native-safe-area-context';
+import { cleanup, fireEvent, screen } from '@testing-library/react';
+import { act } from 'react';
 import { pressBackKey } from '../../sim/phone/backKey';
-import { CurrentScreenProvider, leaveScreen } from '../app/navigation/CurrentScreenProvider';
-import { useScreenProps } from '../app/navigation/screenProps';
-import { createTestNavigation } from '../app/navigation/testing';
-import type { ScreenComponentProps, ScreenNavigation } from '../app/navigation/types';
-import { OverlayHost } from '../app/widgets/overlay/OverlayHost';
+import { leaveScreen } from '../app/navigation/CurrentScreenProvider';
+import { advanceTime, renderScreen } from '../app/navigation/screenTesting';
+import type { ScreenComponent } from '../app/navigation/types';
 import { defaultMsgToggle } from '../device/notificationSettings';
 import { LOGIN_INFO, OTHER_WATCH } from '../device/testing';
 import { setConfirmHandler } from '../platform/confirmDialog';
@@ -41,13 +38,11 @@ jest.mock('../platform/native/Iot', () => {
 const commonParams = { mac: OTHER_WATCH.mac, pid: OTHER_WATCH.pid, userId: '7', loginInfo: LOGIN_INFO };
 const contact = { contactName: 'Mum', contactNumber: '1' };
 
-type View = ComponentType<ScreenComponentProps<never>>;
-
 /**
  * Screens with their params, and what the user taps after opening them: the text of a button, or the param that the
  * header's button calls.
  */
-const screens: Record<string, [view: View, params?: object, tap?: string]> = {
+const screens: Record<string, [view: ScreenComponent<never>, params?: object, tap?: string]> = {
   alarms: [AlarmListScreenView, {}, 'New alarm'],
   'a new alarm': [CreateNewAlarmScreenView, { title: '', createAlarmCallback: mockNoResponse }, 'SAVE ALARM'],
   clocks: [WorldClockScreenView, {}, 'Add'],
@@ -84,26 +79,15 @@ const screens: Record<string, [view: View, params?: object, tap?: string]> = {
   'a switch': [SwitchScreenView, { type: 'disturbMode', toggle: true }],
 };
 
-function TestScreen({ view: ScreenView, navigation }: { view: View; navigation: ScreenNavigation<never> }) {
-  const screenProps = useScreenProps();
-  return (
-    <SafeAreaInsetsContext value={{ top: 24, left: 0, right: 0, bottom: 0 }}>
-      <CurrentScreenProvider navigation={navigation}>
-        <ScreenView navigation={navigation} screenProps={screenProps} />
-      </CurrentScreenProvider>
-      <OverlayHost />
-    </SafeAreaInsetsContext>
-  );
-}
-
 function openScreen(name: string) {
   const [view, params = {}, tap] = screens[name] as (typeof screens)[string];
-  const navigation = createTestNavigation<Record<string, unknown>>({ ...commonParams, ...params });
-  render(<TestScreen view={view} navigation={navigation as never} />);
+  const navigation = renderScreen(view as ScreenComponent<Record<string, unknown>>, {
+    ...commonParams,
+    ...params,
+  });
   return { navigation, action: tap };
 }
 
-const advanceTime = (ms: number) => act(() => jest.advanceTimersByTimeAsync(ms));
 const showDialog = jest.fn(async () => true);
 
 beforeEach(() => {

@@ -1,29 +1,15 @@
-import { fireEvent, render, screen } from '@testing-library/react';
-import { SafeAreaInsetsContext } from 'react-native-safe-area-context';
-import { useScreenProps } from '../../app/navigation/screenProps';
-import { createTestNavigation } from '../../app/navigation/testing';
+import { fireEvent, screen } from '@testing-library/react';
+import { renderScreen } from '../../app/navigation/screenTesting';
 import { toStoreFace } from '../faces/faceRecords';
 import { createFaceRecord, createWatchFaces, FIRST_MODEL_WATCH, testDynamics } from '../testing';
-import type { DialDetailParams } from './DialDetailScreen';
 import { DialDetailScreenView } from './DialDetailScreenView';
-
-const navigation = createTestNavigation<DialDetailParams>();
-
-function TestScreen() {
-  return (
-    <SafeAreaInsetsContext value={{ top: 24, bottom: 0, left: 0, right: 0 }}>
-      <DialDetailScreenView navigation={navigation} screenProps={useScreenProps()} />
-    </SafeAreaInsetsContext>
-  );
-}
 
 it('scrolls back to the top when the user taps a suggested watch face', async () => {
   const { watchFaces } = await createWatchFaces(FIRST_MODEL_WATCH, { slot: '[1, "0"]' });
   const [dialItem, ...relatedFaces] = [120, 121, 122].map((id) =>
     toStoreFace(createFaceRecord(id), FIRST_MODEL_WATCH.pid, testDynamics),
   );
-  navigation.setParams({ watchFaces, dialItem, relatedFaces });
-  render(<TestScreen />);
+  renderScreen(DialDetailScreenView, { watchFaces, dialItem, relatedFaces });
   const getList = () =>
     screen.getByRole('button', { name: 'Face 121' }).closest('[class*="overflowY"]') as HTMLElement;
   getList().scrollTop = 300;

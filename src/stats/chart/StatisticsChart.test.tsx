@@ -1,10 +1,7 @@
-import { act, fireEvent, render, screen } from '@testing-library/react';
+import { act, fireEvent, screen } from '@testing-library/react';
 import { getInstanceByDom, setPlatformAPI } from 'echarts/core';
-import type { ComponentType } from 'react';
-import { SafeAreaInsetsContext } from 'react-native-safe-area-context';
-import { useScreenProps } from '../../app/navigation/screenProps';
-import { createTestNavigation } from '../../app/navigation/testing';
-import type { ScreenComponentProps } from '../../app/navigation/types';
+import { advanceTime, renderScreen } from '../../app/navigation/screenTesting';
+import type { ScreenComponent } from '../../app/navigation/types';
 import { measureText } from '../../app/widgets/chart/measureText';
 import { mockRequest } from '../../cloud/testing';
 import { appEvents } from '../../platform/events';
@@ -18,6 +15,7 @@ setPlatformAPI({ measureText });
 
 const logTime = '2026-03-10 00:00:00';
 const targetData = { stepValue: 5000, distanceValue: 5, kcalValue: 1000, exerDuration: 30, standTime: 12 };
+const params = { mac: 'aa:bb', connectedMac: 'aa:bb', pid: '', targetData };
 let value: number | undefined;
 
 /** Each request returns the value, or no data if it's undefined. */
@@ -37,19 +35,13 @@ beforeEach(() => {
 });
 afterEach(() => jest.useRealTimers());
 
-it.each<[string, ComponentType<ScreenComponentProps<never>>, string]>([
+it.each<[string, ScreenComponent<never>, string]>([
   ['heart rate', StatisHeartRateScreenView, '60 - 60'],
   ['daily goals', TodayTargetStatisticScreenView, '60 Kcal'],
   ['training load', TrainingLoadScreenView, '60'],
 ])(
   'keeps the label of a tapped bar until the user selects another day: %s',
   async (_, View, expectedLabel) => {
-    const navigation = createTestNavigation({ mac: 'aa:bb', connectedMac: 'aa:bb', pid: '', targetData });
-    const TestScreen = () => (
-      <SafeAreaInsetsContext value={{ top: 24, bottom: 0, left: 0, right: 0 }}>
-        <View navigation={navigation as never} screenProps={useScreenProps()} />
-      </SafeAreaInsetsContext>
-    );
     const getSurface = () => screen.getAllByRole('img')[0]?.firstElementChild as HTMLElement;
     const tapFirstBar = () =>
       getInstanceByDom(getSurface())?.dispatchAction({ type: 'showTip', seriesIndex: 0, dataIndex: 0 });
@@ -61,20 +53,23 @@ it.each<[string, ComponentType<ScreenComponentProps<never>>, string]>([
     const loadValue = async (newValue: number | undefined, load: () => void) => {
       value = newValue;
       load();
-      await act(() => jest.advanceTimersByTimeAsync(700));
-      await jest.advanceTimersByTimeAsync(100);
+      await advanceTime();
     };
     const selectDay = (day: number) => {
       const { editDateTime } = navigation.params as CalendarParams;
       if (editDateTime) editDateTime();
       else fireEvent.click(screen.getAllByRole('button', { name: /2026/ })[0] as HTMLElement);
-      const [, params] = navigation.navigate.mock.lastCall ?? [];
+      const [, calendarParams] = navigation.navigate.mock.lastCall ?? [];
       act(() =>
-        (params as { dateSelectCallBack(date: Date): void }).dateSelectCallBack(new Date(2026, 2, day)),
+        (calendarParams as { dateSelectCallBack(date: Date): void }).dateSelectCallBack(
+          new Date(2026, 2, day),
+        ),
       );
     };
 
-    await loadValue(50, () => render(<TestScreen />));
+    value = 50;
+    const navigation = renderScreen(View as ScreenComponent, params);
+    await advanceTime();
     tapFirstBar();
     await loadValue(60, () => appEvents.emit('RecordsUploaded'));
     expect(getTexts().at(-1)).toBe(expectedLabel);

@@ -1,8 +1,6 @@
-import { act, render, screen } from '@testing-library/react';
+import { screen } from '@testing-library/react';
 import { setPlatformAPI } from 'echarts/core';
-import { SafeAreaInsetsContext } from 'react-native-safe-area-context';
-import { useScreenProps } from '../../app/navigation/screenProps';
-import { createTestNavigation } from '../../app/navigation/testing';
+import { advanceTime, renderScreen } from '../../app/navigation/screenTesting';
 import { measureText } from '../../app/widgets/chart/measureText';
 import { mockRequest } from '../../cloud/testing';
 import { TrainingLoadScreenView } from './TrainingLoadScreenView';
@@ -11,16 +9,6 @@ jest.mock('../../cloud/VmWatchFetchAccess');
 setPlatformAPI({ measureText });
 
 const requestTrainingLoad = mockRequest('_onGetTrainingLoadData', () => undefined);
-
-const navigation = createTestNavigation({ connectedMac: 'aa:bb', pid: '' });
-
-function TestScreen() {
-  return (
-    <SafeAreaInsetsContext value={{ top: 24, bottom: 0, left: 0, right: 0 }}>
-      <TrainingLoadScreenView navigation={navigation} screenProps={useScreenProps()} />
-    </SafeAreaInsetsContext>
-  );
-}
 
 beforeEach(() => jest.useFakeTimers({ now: new Date(2026, 2, 10, 12) }));
 afterEach(() => jest.useRealTimers());
@@ -35,8 +23,8 @@ it.each([
   ],
 ])('shows %s', async (_, response, total, level) => {
   requestTrainingLoad.mockReturnValue(response);
-  render(<TestScreen />);
+  renderScreen(TrainingLoadScreenView, { connectedMac: 'aa:bb', pid: '' });
   expect(screen.queryByText(/intensity/)).toBeNull();
-  await act(() => jest.advanceTimersByTimeAsync(600));
+  await advanceTime();
   expect(screen.getByText(/intensity/).parentElement?.textContent).toBe(`${total} ${level}`);
 });

@@ -1,7 +1,5 @@
-import { act, fireEvent, render, screen } from '@testing-library/react';
-import { SafeAreaInsetsContext } from 'react-native-safe-area-context';
-import { useScreenProps } from '../../app/navigation/screenProps';
-import { createTestNavigation } from '../../app/navigation/testing';
+import { act, fireEvent, screen } from '@testing-library/react';
+import { renderScreen } from '../../app/navigation/screenTesting';
 import type { MapViewProps } from '../../app/widgets/map/mapProps';
 import { LOGIN_INFO } from '../../device/testing';
 import { appEvents } from '../../platform/events';
@@ -33,16 +31,6 @@ const params = {
   caloryValue: '',
 };
 
-const navigation = createTestNavigation(params);
-
-function TestScreen() {
-  return (
-    <SafeAreaInsetsContext value={{ top: 24, left: 0, right: 0, bottom: 0 }}>
-      <ExerciseDurationView navigation={navigation} screenProps={useScreenProps()} />
-    </SafeAreaInsetsContext>
-  );
-}
-
 const moveTo = (mLatitude: number) =>
   act(async () => {
     const location = JSON.stringify({ mLatitude, mLongitude: 1, timeStamp: 0, mAccuracy: 6 });
@@ -60,7 +48,7 @@ it('centers the map on the user each time it is opened, and does not move it aft
     .mockImplementation(async (names) => Object.fromEntries(names.map((name) => [name, 'granted'])));
   jest.spyOn(Iot.appManager, 'startOrStop').mockResolvedValue(undefined);
   jest.spyOn(Iot.appManager, 'getCurrentLocation').mockResolvedValue(null);
-  render(<TestScreen />);
+  renderScreen(ExerciseDurationView, params);
   await act(() => jest.advanceTimersByTimeAsync(4000));
   const wrongStart = 52;
   await moveTo(wrongStart);

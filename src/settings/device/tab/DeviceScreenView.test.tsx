@@ -1,23 +1,9 @@
-import { act, render, screen } from '@testing-library/react';
-import { SafeAreaInsetsContext } from 'react-native-safe-area-context';
-import { useScreenProps } from '../../../app/navigation/screenProps';
-import { createTestNavigation } from '../../../app/navigation/testing';
-import { OverlayHost } from '../../../app/widgets/overlay/OverlayHost';
+import { act, screen } from '@testing-library/react';
+import { renderScreen } from '../../../app/navigation/screenTesting';
 import { ConnectDevicePresence } from '../../../device/ConnectDevicePresence';
 import { WATCH } from '../../../device/testing';
 import { appEvents } from '../../../platform/events';
 import { DeviceScreenView } from './DeviceScreenView';
-
-const navigation = createTestNavigation<object>();
-
-function TestScreen() {
-  return (
-    <SafeAreaInsetsContext value={{ top: 0, left: 0, right: 0, bottom: 0 }}>
-      <DeviceScreenView navigation={navigation as never} screenProps={useScreenProps()} />
-      <OverlayHost />
-    </SafeAreaInsetsContext>
-  );
-}
 
 it('shows a spinner only while the first list or the first added watch is loading, and never blocks the app', async () => {
   // The cloud never responds.
@@ -28,9 +14,9 @@ it('shows a spinner only while the first list or the first added watch is loadin
   const sendEmptyList = () => act(async () => requestList.mock.lastCall?.[1]([]));
   const getVisibleParts = () => ({
     spinner: screen.queryByRole('progressbar') !== null,
-    addButton: screen.queryByRole('button', { name: 'Add device' }) !== null,
+    addButton: screen.queryByText('Add device') !== null,
   });
-  render(<TestScreen />);
+  const navigation = renderScreen(DeviceScreenView);
   await focusTab();
   expect(getVisibleParts()).toEqual({ spinner: true, addButton: false });
   await sendEmptyList();

@@ -1,19 +1,7 @@
-import { act, fireEvent, render, screen } from '@testing-library/react';
-import { SafeAreaInsetsContext } from 'react-native-safe-area-context';
-import { useScreenProps } from '../../../app/navigation/screenProps';
-import { createTestNavigation } from '../../../app/navigation/testing';
+import { fireEvent, screen } from '@testing-library/react';
+import { advanceTime, renderScreen } from '../../../app/navigation/screenTesting';
 import { Iot } from '../../../platform/native/Iot';
 import { AlarmListScreenView } from './AlarmListScreenView';
-
-const navigation = createTestNavigation({ mac: 'c4' });
-
-function TestScreen() {
-  return (
-    <SafeAreaInsetsContext value={{ top: 0, left: 0, right: 0, bottom: 0 }}>
-      <AlarmListScreenView navigation={navigation as never} screenProps={useScreenProps()} />
-    </SafeAreaInsetsContext>
-  );
-}
 
 it('switches the alarm that was tapped, even if another one is identical', async () => {
   jest.useFakeTimers();
@@ -24,12 +12,11 @@ it('switches the alarm that was tapped, even if another one is identical', async
   jest.spyOn(Iot.devicesManager, 'setAlarmClock').mockImplementation(async (_, alarms) => {
     watchAlarms = alarms;
   });
-  const waitForUpdates = () => act(() => jest.advanceTimersByTimeAsync(1000));
-  render(<TestScreen />);
-  await waitForUpdates();
+  renderScreen(AlarmListScreenView, { mac: 'c4' });
+  await advanceTime();
   for (const isOn of ['true', 'false', 'true']) {
     fireEvent.click(screen.getAllByRole('switch')[1] as HTMLElement);
-    await waitForUpdates();
+    await advanceTime();
     const switchStates = screen
       .getAllByRole('switch')
       .map((switchElement) => switchElement.getAttribute('aria-checked'));

@@ -1,6 +1,4 @@
-import { act, fireEvent, render, screen } from '@testing-library/react';
-import { SafeAreaInsetsContext } from 'react-native-safe-area-context';
-import { useScreenProps } from '../../../app/navigation/screenProps';
+import { advanceTime, getScreenText, renderScreen, tap } from '../../../app/navigation/screenTesting';
 import { createTestNavigation } from '../../../app/navigation/testing';
 import { onToast } from '../../../app/widgets/testing';
 import { CloudFailure } from '../../../cloud/http';
@@ -12,15 +10,6 @@ import { QuickCardCommonSportScreenView } from './QuickCardCommonSportScreenView
 jest.mock('../../../cloud/VmWatchFetchAccess');
 
 const getSports = mockRequest('_onGetSportsListSequence', () => []);
-
-function TestScreen() {
-  const navigation = createTestNavigation({ loginInfo: LOGIN_INFO });
-  return (
-    <SafeAreaInsetsContext value={{ top: 0, left: 0, right: 0, bottom: 0 }}>
-      <QuickCardCommonSportScreenView navigation={navigation} screenProps={useScreenProps()} />
-    </SafeAreaInsetsContext>
-  );
-}
 
 async function openScreen() {
   jest.useFakeTimers();
@@ -57,11 +46,9 @@ it('shows an error if the sports cannot be loaded, and sends the request again a
   onToast(showToast);
   getSports.mockReturnValue([{ sportType: 'yoga' }]);
   getSports.mockRejectedValueOnce(new CloudFailure({ message: 'No network' }));
-  render(<TestScreen />);
-  await act(() => jest.advanceTimersByTimeAsync(1000));
+  renderScreen(QuickCardCommonSportScreenView, { loginInfo: LOGIN_INFO });
+  await advanceTime();
   expect(showToast).toHaveBeenCalledWith('No network');
-  fireEvent.click(screen.getByRole('button', { name: 'Operation failed. Please try again.' }));
-  await act(() => jest.advanceTimersByTimeAsync(1000));
-  expect(screen.getByRole('button', { name: 'Yoga' })).toBeTruthy();
-  expect(screen.queryByText(/Operation failed/)).toBeNull();
+  await tap('Operation failed. Please try again.');
+  expect(getScreenText()).toMatch(/Yoga$/);
 });
