@@ -2,6 +2,7 @@ import type { ScreenNavigation } from '../../../app/navigation/types';
 import { runWithLoading } from '../../../app/widgets/runWithLoading';
 import { SwipeGroup } from '../../../app/widgets/SwipeGroup';
 import { toastShort } from '../../../app/widgets/toast';
+import { isWatchConnected } from '../../../device/checkWatchConnection';
 import { isConnectedEvent, isSameWatch } from '../../../device/presence/connectTypes';
 import { WatchList } from '../../../device/WatchList';
 import { Strings } from '../../../i18n/lookup';
@@ -55,7 +56,9 @@ export class AlarmListScreen extends ScreenModel<AlarmListState> {
   override onMount(): void {
     void this.readAlarms();
     // An alarm that rings once may have rung in the meantime. The watch has turned it off.
-    onReturnToApp(this, () => void this.watchList.read());
+    onReturnToApp(this, async () => {
+      if (await isWatchConnected(this.navigation.params.mac)) void this.watchList.read();
+    });
     this.listen('ConnectEvent', (event) => {
       if (isConnectedEvent(event) && isSameWatch(event.mac, this.navigation.params.mac))
         void this.watchList.read();

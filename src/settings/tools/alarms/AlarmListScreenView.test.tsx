@@ -1,6 +1,7 @@
 import { fireEvent, screen } from '@testing-library/react';
-import { advanceTime, renderScreen } from '../../../app/navigation/screenTesting';
+import { advanceTime, getScreenText, renderScreen } from '../../../app/navigation/screenTesting';
 import { Iot } from '../../../platform/native/Iot';
+import { setAppState } from '../../../platform/testing';
 import { AlarmListScreenView } from './AlarmListScreenView';
 
 it('switches the alarm that was tapped, even if another one is identical', async () => {
@@ -22,4 +23,18 @@ it('switches the alarm that was tapped, even if another one is identical', async
       .map((switchElement) => switchElement.getAttribute('aria-checked'));
     expect(switchStates).toEqual(['false', isOn]);
   }
+});
+
+it('shows no message if the user returns to the app while the watch is out of range', async () => {
+  jest.useFakeTimers();
+  const connectionSpy = jest.spyOn(Iot.devicesManager, 'isDeviceConnect').mockResolvedValue(true);
+  jest.spyOn(Iot.devicesManager, 'getAlarmClock').mockResolvedValue('[]');
+  renderScreen(AlarmListScreenView, { mac: 'c4' });
+  await advanceTime();
+  const listText = getScreenText();
+  connectionSpy.mockResolvedValue(false);
+  setAppState('background');
+  setAppState('active');
+  await advanceTime();
+  expect(getScreenText()).toBe(listText);
 });
