@@ -1,6 +1,7 @@
 import { NativeModules as installedModules, Platform } from 'react-native';
 import { type SimulatedNativeLayer, startSimulation } from '../../../sim/phone';
 import { createSimulatedPhone } from '../../../sim/phone/simulatedPhone';
+import { buildSettings } from '../buildSettings';
 import type { Phone } from '../PhoneApi';
 import type { InstalledAppsModule } from './InstalledAppsModule';
 import { enableModuleEvents } from './moduleEvents';
@@ -24,6 +25,18 @@ function getSimulation(): SimulatedNativeLayer {
   simulation ??= startSimulation(phoneInfo.os);
   return simulation;
 }
+
+/**
+ * Call this before a missing native module is simulated. On a phone, throws an error unless the build uses the local
+ * cloud. Otherwise, the user would see invented health records.
+ */
+export function checkSimulationIsAllowed(missingModule: string): void {
+  if (Platform.OS !== 'web' && buildSettings.cloudScheme !== 'http')
+    throw new Error(`This build doesn't contain the native module ${missingModule}.`);
+}
+
+/** Modules that iPhones don't have. The app doesn't use them there. */
+const androidModules: readonly (keyof NativeModules)[] = ['RNIotHealthConnect', 'Router'];
 
 /** The manufacturer's native modules, or the simulated ones if they aren't installed. */
 export const nativeModules: NativeModules = {
@@ -58,5 +71,7 @@ export const systemServices: SystemServices =
 function getModule<Name extends keyof NativeModules>(name: Name): NativeModules[Name] {
   const installedModule = installedModules[name];
   if (installedModule && Platform.OS === 'ios') enableModuleEvents(name, installedModule);
-  return installedModule ?? getSimulation().modules[name];
+  if (installedModule || (Platform.OS === 'ios' && androidModules.includes(name))) return installedModule;
+  checkSimulationIsAllowed(name);
+  return getSimulation().modules[name];
 }
