@@ -1,3 +1,4 @@
+import { Strings } from '../i18n/lookup';
 import { setLanguage } from '../i18n/testing/setLanguage';
 import { LanguageType, DateTimeChangeTool as Tool } from './DateTimeChangeTool';
 import { type DateRange, formatDate } from './dates/calendar';
@@ -52,6 +53,28 @@ test('counts calendar days, not periods of 24 hours', () => {
   expect(Tool.getDaysBetweenDates('2026-03-30', '2026-03-28 01:00:00')).toBe(-1);
   expect(Tool._isDateTodayOrBefore(2026, 9, 26)).toBe(true);
   expect(Tool._isDateTodayOrBefore(2026, 8, 57)).toBe(false);
+});
+
+test('has the names of all months and weekdays in the right order', () => {
+  const months = Array.from({ length: 12 }, (_, index) => Strings(tool._onChangeMonths(index + 1) as 'jan'));
+  expect(months.join(' ')).toBe('Jan Feb Mar Apr May Jun Jul Aug Sep Oct Nov Dec');
+  const weekdays = Array.from({ length: 7 }, (_, index) => Strings(tool._onChangeWeekday(index)));
+  expect(weekdays.join(' ')).toBe('Sun. Mon. Tue. Wed. Thu. Fri. Sat.');
+});
+
+test('formats the year, the month and the day in the right order', () => {
+  const date = tool._onTransTimeStamp('2024-05-06 07:08:09');
+  expect(tool._onChangeDateToString(date)).toEqual({
+    time: '07:08',
+    dateTime: '2024-05-06',
+    year_month: '2024-05',
+    month_day: '05/06',
+    dateTimeDetail: '2024-05-06 07:08:09',
+    weeks: 'Mon.',
+  });
+  expect(Tool._onFormatDateWithTimeStamp(date, '.')).toBe('2024.05.06');
+  expect(Tool._onFormatDateWithCN(date)).toBe('2024年05月06日');
+  expect(tool._onGetHomeCardTimeDisplayText(date, LanguageType.Chinese)).toBe('05/06');
 });
 
 test('a date is still the same day after it was stored', () => {

@@ -2,24 +2,25 @@
 import 'fake-indexeddb/auto';
 import { createServer } from 'node:http';
 import type { AddressInfo } from 'node:net';
-import type { DownloadOptions } from 'expo-file-system';
+import type { DownloadOptions, File } from 'expo-file-system';
 import { FileStore } from './FileStore';
 
-const mockDownload = jest.fn<Promise<void>, [url: string, file: unknown, options: DownloadOptions]>();
-jest.mock('expo-file-system', () => ({
-  Paths: { document: { uri: 'file:///documents/' }, cache: { uri: 'file:///cache/' } },
-  File: class {
-    static downloadFileAsync = mockDownload;
-    size = 4;
-    create() {}
-    move() {}
-    delete() {}
-  },
-}));
+const mockDownload = jest.fn<Promise<void>, [url: string, file: File, options: DownloadOptions]>();
+jest.mock('expo-file-system', () =>
+  jest
+    .requireActual<typeof import('./storage/testing')>('./storage/testing')
+    .createPhoneFileSystem(mockDownload),
+);
 
 const facesFolder = `${FileStore.cacheFolder}/dial`;
+// The extension selects the files for phones. Without it, Jest would import `FileStore.web.ts`.
+const { FileStore: phoneFiles } = jest.requireActual<typeof import('./FileStore')>('./FileStore.ts');
 
-it('writes, lists, extends and removes files', async () => {
+it.each([
+  ['in a browser', FileStore],
+  ['on a phone', phoneFiles],
+])('writes, lists, extends, copies and removes files %s', async (_, FileStore) => {
+  const facesFolder = `${FileStore.cacheFolder}/dial`;
   await FileStore.write(`${facesFolder}/1.bin`, Uint8Array.of(1, 2));
   await FileStore.write(`${facesFolder}/old/2.bin`, 'x');
   await Promise.all([
@@ -34,6 +35,12 @@ it('writes, lists, extends and removes files', async () => {
   await FileStore.remove(`${facesFolder}/1.bin`);
   expect(await FileStore.exists(`${facesFolder}/1.bin`)).toBe(false);
   await expect(FileStore.readBytes(`${facesFolder}/1.bin`)).rejects.toThrow();
+
+  await FileStore.write(`${facesFolder}/log`, 'new');
+  await FileStore.copy(`${facesFolder}/log`, `${FileStore.documentsFolder}/50% & more`);
+  await FileStore.removeFolder(facesFolder);
+  expect(await FileStore.list(facesFolder)).toEqual([]);
+  expect(await FileStore.readText(`${FileStore.documentsFolder}/50% & more`)).toBe('new');
 });
 
 it('fails if the disk is full, and keeps the old file', async () => {
@@ -93,12 +100,12 @@ it.each([
   ['continues while data arrives', 'fulfilled', 300],
   ['stops when no data arrives before the timeout', 'rejected', 1000],
 ] as const)('a download on a phone %s', async (_, status, intervalMs) => {
-  const { FileStore: phoneFiles } = jest.requireActual<typeof import('./FileStore')>('./FileStore.ts');
   jest.useFakeTimers();
-  mockDownload.mockImplementationOnce(async (_url, _file, { signal, onProgress }) => {
+  mockDownload.mockImplementationOnce(async (_url, file, { signal, onProgress }) => {
     for (let bytesWritten = 1; bytesWritten <= 4; bytesWritten++) {
       await new Promise((resolve) => setTimeout(resolve, intervalMs));
       signal?.throwIfAborted();
+      file.write('x', { append: true });
       onProgress?.({ bytesWritten, totalBytes: 4 });
     }
   });

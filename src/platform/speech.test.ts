@@ -1,4 +1,5 @@
 import { setLanguage } from '../i18n/testing/setLanguage';
+import { Iot } from './native/Iot';
 import { phone } from './phone';
 import { speech } from './speech';
 import { systemServices } from './systemServices';
@@ -28,4 +29,20 @@ it.each([
   expect(await speech.selectVoice(languageId)).toBe(isMatching);
   speech.speak('1');
   expect(speak).toHaveBeenCalledWith('1', expect.objectContaining({ voice: `voice ${expectedVoice}` }));
+});
+
+it.each([
+  ['android', ['stop', 'speak: 1', 'stop', 'speak: 2']],
+  ['ios', ['startSpeak: 1', 'startSpeak: 2']],
+] as const)('reads a new text instead of the rest of the previous one: %s', (os, expectedCalls) => {
+  jest.replaceProperty(phone, 'os', os);
+  const { textToSpeech } = systemServices;
+  const calls: string[] = [];
+  jest.spyOn(textToSpeech, 'stop').mockImplementation(() => void calls.push('stop'));
+  jest.spyOn(textToSpeech, 'speak').mockImplementation((text) => void calls.push(`speak: ${text}`));
+  jest
+    .spyOn(Iot.devicesManager, 'startSpeak')
+    .mockImplementation(async (text) => void calls.push(`startSpeak: ${text}`));
+  for (const text of ['1', '2']) speech.speak(text);
+  expect(calls).toEqual(expectedCalls);
 });

@@ -1,4 +1,8 @@
+import * as fs from 'node:fs';
+import { tmpdir } from 'node:os';
+import { basename, dirname, join } from 'node:path';
 import type { FileStoreApi } from './FileStoreApi';
+import { pathToUri, uriToPath } from './fileUris';
 
 const notImplemented = async () => {
   throw new Error("This function isn't implemented in tests.");
@@ -40,4 +44,67 @@ export function createTestFileStore(): FileStoreApi {
     createTextPart: (text, name, type) => new File([text], name, { type }),
     createJsonPart: (content) => new Blob([JSON.stringify(content)]),
   };
+}
+
+/**
+ * Replaces the module "expo-file-system" of phones. Stores the files in a temporary folder of this computer, until all
+ * tests have finished.
+ */
+export function createPhoneFileSystem(downloadFileAsync: jest.Mock) {
+  const rootFolder = fs.mkdtempSync(join(tmpdir(), 'phone-'));
+  afterAll(() => fs.rmSync(rootFolder, { recursive: true }));
+
+  class FileOrFolder {
+    readonly path: string;
+    readonly name: string;
+
+    constructor(uri: string) {
+      this.path = uriToPath(uri);
+      this.name = basename(this.path);
+    }
+
+    get exists(): boolean {
+      return fs.existsSync(this.path);
+    }
+
+    delete(): void {
+      fs.rmSync(this.path, { recursive: true });
+    }
+  }
+
+  class File extends FileOrFolder {
+    static downloadFileAsync = downloadFileAsync;
+    text = async () => fs.readFileSync(this.path, 'utf8');
+    bytes = async () => fs.readFileSync(this.path);
+    move = async ({ path }: File) => fs.renameSync(this.path, path);
+    copy = async ({ path }: File) => fs.copyFileSync(this.path, path);
+
+    get size(): number {
+      return fs.statSync(this.path).size;
+    }
+
+    create({ intermediates = false }): void {
+      if (intermediates) fs.mkdirSync(dirname(this.path), { recursive: true });
+      fs.writeFileSync(this.path, '');
+    }
+
+    write(content: string | Uint8Array, { append = false } = {}): void {
+      fs.writeFileSync(this.path, content, { flag: append ? 'a' : 'w' });
+    }
+  }
+
+  class Directory extends FileOrFolder {
+    list(): FileOrFolder[] {
+      const entries = fs.readdirSync(this.path, { withFileTypes: true });
+      return entries.map((entry) => {
+        const uri = pathToUri(join(this.path, entry.name));
+        return entry.isFile() ? new File(uri) : new Directory(uri);
+      });
+    }
+  }
+
+  const [document, cache] = ['documents', 'cache'].map((name) => ({
+    uri: pathToUri(`${rootFolder}/${name}/`),
+  }));
+  return { File, Directory, Paths: { document, cache } };
 }
