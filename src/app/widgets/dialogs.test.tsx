@@ -1,0 +1,128 @@
+import { DataCache, HourTimeUnit } from '../../platform/DataCache';
+import { enterText, getScreenText, renderScreen, tap, turnWheel } from '../navigation/screenTesting';
+import type { ScreenComponent } from '../navigation/types';
+import { AccountCommonDialog } from './AccountCommonDialog';
+import { CommonAlertModal } from './CommonAlertModal';
+import { CommonDialog } from './CommonDialog';
+import { OptionSheet } from './OptionSheet';
+import { ImagePickerView } from './pictures/ImagePickerView';
+import { Text } from './Text';
+import { TextInputDialog } from './TextInputDialog';
+import { TimeSheet } from './TimeSheet';
+
+const results: unknown[] = [];
+/** Returns a handler that adds its name to the results. */
+const report = (name: string) => () => void results.push(name);
+const reportValue = (value: unknown) => void results.push(value);
+
+beforeEach(() => {
+  jest.useFakeTimers();
+  results.length = 0;
+});
+
+it.each<[name: string, Dialog: ScreenComponent, text: string, results: unknown[]]>([
+  [
+    'CommonDialog',
+    () => (
+      <CommonDialog
+        title="Delete"
+        content="Delete all?"
+        leftTitle="KEEP"
+        leftButFunc={report('kept')}
+        rightTitle="DELETE"
+        rightButFunc={report('deleted')}
+      />
+    ),
+    'Delete | Delete all? | KEEP | DELETE',
+    ['kept', 'deleted'],
+  ],
+  [
+    'AccountCommonDialog',
+    () => (
+      <AccountCommonDialog
+        visible
+        title="Signed out"
+        message="Sign in again?"
+        negativeButtonTitle="LATER"
+        onNegativeButtonPress={report('postponed')}
+        positiveButtonTitle="SIGN IN"
+        onPositiveButtonPress={report('signed in')}
+      />
+    ),
+    'Signed out | Sign in again? | LATER | SIGN IN',
+    ['postponed', 'signed in'],
+  ],
+  [
+    'CommonAlertModal',
+    () => (
+      <CommonAlertModal isShow onFailBlock={report('cancelled')} onSuccessBlock={report('opened settings')}>
+        <Text>Turn on GPS</Text>
+      </CommonAlertModal>
+    ),
+    'Turn on GPS | CANCEL | CONFIRM',
+    ['cancelled', 'opened settings'],
+  ],
+  [
+    'ImagePickerView',
+    () => (
+      <ImagePickerView
+        visible
+        onConfirmClick={(isCamera) => results.push(isCamera ? 'camera' : 'album')}
+        onCancelClick={report('cancelled')}
+      />
+    ),
+    'Take a photo | Album | CANCEL',
+    ['camera', 'album', 'cancelled'],
+  ],
+])('%s calls the function of each button', async (_, Dialog, text, expectedResults) => {
+  renderScreen(Dialog);
+  expect(getScreenText()).toBe(text);
+  await tap(...text.split(' | ').slice(-expectedResults.length));
+  expect(results).toEqual(expectedResults);
+});
+
+it('returns the option that the user has selected', async () => {
+  renderScreen(() => (
+    <OptionSheet
+      visible
+      title="Repeat"
+      options={['never', 'daily', 'weekly'].map((value) => ({ value, title: value }))}
+      value="never"
+      onConfirm={reportValue}
+      onCancel={report('closed')}
+    />
+  ));
+  await tap('weekly', 'daily', 'CONFIRM', 'weekly', 'CANCEL');
+  expect(results).toEqual(['closed', 'daily', 'closed']);
+});
+
+it('returns the text that the user has entered, but never one that is not allowed', async () => {
+  renderScreen(() => (
+    <TextInputDialog
+      visible
+      titleText="Label"
+      detailText="Alarm"
+      isTextAllowed={(text) => text.length < 6}
+      onConfirmClick={reportValue}
+      onCancelClick={report('closed')}
+    />
+  ));
+  expect(getScreenText()).toBe('Label | Alarm | CANCEL | CONFIRM');
+  await enterText('Work');
+  await enterText('Workout');
+  await tap('CONFIRM', 'CANCEL');
+  expect(results).toEqual(['Work', 'closed']);
+});
+
+it.each([
+  ['24-hour', HourTimeUnit.HourTime24, '18'],
+  ['12-hour', HourTimeUnit.HourTime12, '06'],
+])('lets the user select a time in %s format', async (_, hourTimeUnit, hour) => {
+  Object.assign(DataCache.getInstance().unitProps, { hourTimeUnit });
+  renderScreen(() => (
+    <TimeSheet visible title="Time" time="13:05" onConfirm={reportValue} onCancel={report('closed')} />
+  ));
+  turnWheel('Hour', hour);
+  await tap('CONFIRM');
+  expect(results).toEqual(['18:05', 'closed']);
+});
