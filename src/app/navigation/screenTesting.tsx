@@ -111,13 +111,13 @@ export async function enterText(text: string, field?: Matcher): Promise<void> {
 /** Turns the wheel with this label, or the only wheel of a sheet with this title, to a row. */
 export function turnWheel(label: Matcher, row: string): void {
   const wheel = screen.getByLabelText(label, { selector: '[role=slider]' });
-  const getRow = () => wheel.getAttribute('aria-valuetext');
-  fireEvent.keyDown(wheel, { key: 'Home' });
-  while (getRow() !== row) {
-    const previousRow = getRow();
-    fireEvent.keyDown(wheel, { key: 'ArrowDown' });
-    if (getRow() === previousRow) throw new Error(`The wheel "${label}" has no row "${row}".`);
-  }
+  const rowIndex = getTexts(wheel).findIndex((text) => [text, text.replaceAll(',', '')].includes(row.trim()));
+  if (rowIndex < 0) throw new Error(`The wheel "${label}" has no row "${row}".`);
+  const pressKey = (key: string) => fireEvent.keyDown(wheel, { key });
+  pressKey('Home');
+  // "PageDown" turns the wheel by 10 rows.
+  for (let i = 0; i < Math.floor(rowIndex / 10); i++) pressKey('PageDown');
+  for (let i = 0; i < rowIndex % 10; i++) pressKey('ArrowDown');
 }
 
 /**
