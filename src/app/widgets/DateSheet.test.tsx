@@ -1,36 +1,41 @@
-import { fireEvent, render, screen } from '@testing-library/react';
-import { SafeAreaInsetsContext } from 'react-native-safe-area-context';
+import { fireEvent, screen } from '@testing-library/react';
+import { advanceTime, getScreenText, renderScreen, tap, turnWheel } from '../navigation/screenTesting';
 import { DateSheet } from './DateSheet';
-import { OverlayHost } from './overlay/OverlayHost';
 
-function openSheet(day: string) {
-  const confirmedDays: string[] = [];
-  render(
-    <SafeAreaInsetsContext value={{ top: 0, bottom: 0, left: 0, right: 0 }}>
-      <OverlayHost />
-      <DateSheet visible day={day} onConfirm={(day) => confirmedDays.push(day)} onCancel={() => {}} />
-    </SafeAreaInsetsContext>,
-  );
-  const confirm = () => fireEvent.click(screen.getByText('CONFIRM'));
-  return { confirmedDays, confirm };
+let confirmedDays: string[];
+
+function openSheet(day: string): void {
+  renderScreen(() => (
+    <DateSheet visible day={day} onConfirm={(newDay) => confirmedDays.push(newDay)} onCancel={() => {}} />
+  ));
 }
 
-it('returns the day that the wheels show, whether or not the user has changed it', () => {
-  const { confirmedDays, confirm } = openSheet('2024-03-31');
-  confirm();
-  const [, month] = screen.getAllByRole('slider');
-  for (const key of ['Home', 'ArrowDown']) fireEvent.keyDown(month as HTMLElement, { key });
-  confirm();
-  expect(confirmedDays).toEqual(['2024-03-31', '2024-02-29']);
+beforeEach(() => {
+  jest.useFakeTimers();
+  confirmedDays = [];
 });
 
-it('keeps the selected day if the year is changed while the day wheel is still turning', () => {
-  const { confirmedDays, confirm } = openSheet('2023-02-10');
-  const [year, , day] = screen.getAllByRole('slider') as HTMLElement[];
-  const list = day?.firstElementChild as HTMLElement;
+it('returns the day that the wheels show, whether or not the user has changed it', async () => {
+  openSheet('2024-03-31');
+  expect(getScreenText()).toMatch(
+    /^Date \| 1923 .* \| 2126 \| 01 .* \| 12 \| 01 .* \| 31 \| CANCEL \| CONFIRM$/,
+  );
+  await tap('CONFIRM');
+  turnWheel('Month', '02');
+  await tap('CONFIRM');
+  turnWheel('Year', '2023');
+  turnWheel('Day', '05');
+  await tap('CONFIRM');
+  expect(confirmedDays).toEqual(['2024-03-31', '2024-02-29', '2023-02-05']);
+});
+
+it('keeps the selected day if the year is changed while the day wheel is still turning', async () => {
+  openSheet('2023-02-10');
+  await advanceTime();
+  const list = screen.getByRole('slider', { name: 'Day' }).firstElementChild as HTMLElement;
   list.scrollTop = 19 * 64;
   fireEvent.scroll(list);
-  for (const key of ['Home', 'ArrowDown']) fireEvent.keyDown(year as HTMLElement, { key });
-  confirm();
+  turnWheel('Year', '1924');
+  await tap('CONFIRM');
   expect(confirmedDays).toEqual(['1924-02-20']);
 });

@@ -1,12 +1,34 @@
+import { act } from '@testing-library/react';
 import { cancelConfirmDialogs, showConfirmDialog } from '../../platform/confirmDialog';
-import { overlays } from './overlay/overlays';
-import './confirmDialogHandler';
+import { advanceTime, getScreenText, renderScreen, tap } from '../navigation/screenTesting';
+
+let resultPromise: Promise<boolean>;
+
+beforeEach(() => {
+  jest.useFakeTimers();
+  renderScreen(() => null);
+  act(() => {
+    resultPromise = showConfirmDialog({ content: 'May I?', leftTitle: 'No', rightTitle: 'Yes' });
+  });
+  expect(getScreenText()).toBe('May I? | No | Yes');
+});
+
+it.each([
+  ['Yes', true],
+  ['No', false],
+])(
+  'closes the dialog after a tap on "%s", and returns whether the user has accepted',
+  async (button, isAccepted) => {
+    await tap(button);
+    expect(getScreenText()).toBe('');
+    expect(await resultPromise).toBe(isAccepted);
+  },
+);
 
 it('closes the dialog when the session ends, and neither accepts nor declines', async () => {
-  const resultPromise = showConfirmDialog({ content: 'May I?', leftTitle: 'No', rightTitle: 'Yes' });
-  expect(overlays.getState().entries).toHaveLength(1);
-  cancelConfirmDialogs();
-  await expect(resultPromise).rejects.toThrow('cancelled');
-  await new Promise((resolve) => setTimeout(resolve, 200));
-  expect(overlays.getState().entries).toEqual([]);
+  const expectation = expect(resultPromise).rejects.toThrow('cancelled');
+  act(cancelConfirmDialogs);
+  await advanceTime();
+  await expectation;
+  expect(getScreenText()).toBe('');
 });
