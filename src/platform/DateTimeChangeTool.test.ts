@@ -58,6 +58,8 @@ test('counts calendar days, not periods of 24 hours', () => {
 test('has the names of all months and weekdays in the right order', () => {
   const months = Array.from({ length: 12 }, (_, index) => Strings(tool._onChangeMonths(index + 1) as 'jan'));
   expect(months.join(' ')).toBe('Jan Feb Mar Apr May Jun Jul Aug Sep Oct Nov Dec');
+  const { English, Chinese } = LanguageType;
+  expect([English, Chinese].map((type) => Tool._onLanguageChangeMonths(3, type))).toEqual(['Mar', '3']);
   const weekdays = Array.from({ length: 7 }, (_, index) => Strings(tool._onChangeWeekday(index)));
   expect(weekdays.join(' ')).toBe('Sun. Mon. Tue. Wed. Thu. Fri. Sat.');
 });
@@ -74,6 +76,7 @@ test('formats the year, the month and the day in the right order', () => {
   });
   expect(Tool._onFormatDateWithTimeStamp(date, '.')).toBe('2024.05.06');
   expect(Tool._onFormatDateWithCN(date)).toBe('2024年05月06日');
+  expect(tool._onTransformStringFromDate(date, 'YYYY 年 M 月D日')).toBe('2024 年 5 月6日');
   expect(tool._onGetHomeCardTimeDisplayText(date, LanguageType.Chinese)).toBe('05/06');
 });
 

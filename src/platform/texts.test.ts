@@ -4,6 +4,8 @@ import {
   _onNumberWithCommas,
   capitalizeFirstLetter,
   toListTitle,
+  userNameInputRegex,
+  userNameRegex,
 } from './texts';
 
 it.each([
@@ -22,3 +24,15 @@ it.each([
   [toListTitle('24/7 HERZFREQUENZÜBERWACHUNG', 'de'), '24/7 Herzfrequenzüberwachung'],
   [_onCapitalizeWords('log  in now'), 'Log  In Now'],
 ])('returns %p', (actual, expected) => expect(actual).toBe(expected));
+
+it.each([
+  ['Ada_9', true, true],
+  ['安娜', true, true],
+  // The user is still typing a Chinese name.
+  ["an'na", false, true],
+  ['ㄢㄋㄚˋ', false, true],
+  ['Ada L.', false, false],
+  ['a'.repeat(21), false, false],
+])('decides whether "%s" is a valid name: %p, and while the user is typing: %p', (name, ...isValid) => {
+  expect([userNameRegex, userNameInputRegex].map((pattern) => pattern.test(name))).toEqual(isValid);
+});

@@ -28,3 +28,13 @@ it.each([
     expect(handlerCalls).toEqual(expectedCalls);
   },
 );
+
+it.each([
+  [true, true],
+  [false, false],
+  // The phone doesn't know yet.
+  [undefined, true],
+])('is online if the internet is reachable (%p): %p', async (isInternetReachable, isOnline) => {
+  jest.spyOn(Network, 'getNetworkStateAsync').mockResolvedValue({ isInternetReachable });
+  expect(await network.isOnline()).toBe(isOnline);
+});
