@@ -1,8 +1,11 @@
-import { act, fireEvent, render, screen } from '@testing-library/react';
+import { act, fireEvent, render, screen, waitFor } from '@testing-library/react';
+import { Linking } from 'react-native';
 import { SafeAreaInsetsContext } from 'react-native-safe-area-context';
 import { pressBackKey } from '../../../../sim/phone/backKey';
+import { phone } from '../../../platform/phone';
 import { systemServices } from '../../../platform/systemServices';
 import { setAppState } from '../../../platform/testing';
+import { getScreenText } from '../../navigation/screenTesting';
 import { OverlayHost } from '../overlay/OverlayHost';
 import { pickImage } from './pickImage';
 
@@ -15,13 +18,18 @@ jest.mock('expo-image-picker', () => ({
 
 /** The sizes to which the photo was resized. */
 const mockResizedTo: number[] = [];
+/** The widths of the cropped areas. */
+const mockCroppedWidths: number[] = [];
 const mockRender = jest.fn();
 jest.mock('expo-image-manipulator', () => ({
   SaveFormat: { JPEG: 'jpeg' },
   ImageManipulator: {
     manipulate: () => {
       const context = {
-        crop: () => context,
+        crop: ({ width }: { width: number }) => {
+          mockCroppedWidths.push(width);
+          return context;
+        },
         resize: ({ width }: { width: number }) => {
           mockResizedTo.push(width);
           return context;
@@ -45,6 +53,16 @@ const renderApp = () =>
   );
 const isLoading = () => screen.queryByRole('progressbar') !== null;
 
+/** Starts to pick an image, and waits until the user sees the crop view or the reason why they can't pick one. */
+async function startPicking(usesCamera: boolean): Promise<{ result: Promise<string | undefined> }> {
+  let result: Promise<string | undefined> = Promise.resolve(undefined);
+  await act(async () => {
+    result = pickImage({ usesCamera, size });
+  });
+  await act(async () => {});
+  return { result };
+}
+
 /** Returns a function that resolves the next call of the mock. */
 function delayNextCall(mock: jest.Mock) {
   let resolveCall = (_: unknown) => {};
@@ -52,7 +70,10 @@ function delayNextCall(mock: jest.Mock) {
   return (value: unknown) => act(async () => resolveCall(value));
 }
 
-afterEach(() => setAppState('active'));
+afterEach(() => {
+  setAppState('active');
+  jest.restoreAllMocks();
+});
 
 it('shows a loading indicator until the photo can be cropped, and again until the result is ready', async () => {
   renderApp();
@@ -90,6 +111,47 @@ it.each([
   await hide(selectPhoto);
   expect(isLoading()).toBe(false);
 });
+
+it('crops the part of the photo that the user has zoomed to, or returns nothing if they cancel', async () => {
+  renderApp();
+  mockLaunchPicker.mockResolvedValue({ assets: [{ uri: 'photo.jpg' }] });
+  mockRender.mockResolvedValue(photo);
+  const { result: cancelledResult } = await startPicking(false);
+  expect(getScreenText()).toBe('− | + | Cancel | OK');
+  await act(async () => fireEvent.click(screen.getByText('Cancel')));
+  expect(await cancelledResult).toBeUndefined();
+
+  mockCroppedWidths.length = 0;
+  for (const zoomButtons of ['', '+', '+−']) {
+    const { result } = await startPicking(false);
+    for (const button of zoomButtons) fireEvent.click(screen.getByText(button));
+    await act(async () => fireEvent.click(screen.getByText('OK')));
+    expect(await result).toBe('result.jpg');
+  }
+  expect(mockCroppedWidths).toEqual([3000, 2400, 3000]);
+});
+
+it.each([
+  ['camera', true, 'CAMERA', 'Camera permission is disabled | Enable camera permission'],
+  ['album', false, 'PHOTO_LIBRARY', 'Albums access not granted | '],
+] as const)(
+  'explains to users of an iPhone how to allow the %s, and opens the settings',
+  async (_, usesCamera, permission, expectedText) => {
+    jest.replaceProperty(phone, 'os', 'ios');
+    const requestPermissions = jest.spyOn(systemServices, 'requestPermissions');
+    requestPermissions.mockResolvedValue({ [permission]: 'blocked' });
+    const openSettings = jest.spyOn(Linking, 'openURL').mockResolvedValue(true);
+    renderApp();
+    const { result } = await startPicking(usesCamera);
+    expect(await result).toBeUndefined();
+    expect(requestPermissions).toHaveBeenCalledWith([permission]);
+    expect(getScreenText()).toContain(expectedText);
+    fireEvent.click(screen.getByText('GO TO SETTINGS'));
+    expect(openSettings.mock.calls).toEqual([['app-settings:']]);
+    fireEvent.click(screen.getByText('GOT IT'));
+    await waitFor(() => expect(getScreenText()).toBe(''));
+  },
+);
 
 it("doesn't open the crop view if the user has gone back while the photo was being loaded", async () => {
   renderApp();
