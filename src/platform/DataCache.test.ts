@@ -96,6 +96,22 @@ it('updates the field once the record is saved', async () => {
   expect(cache.aboutDevicesInfo).toEqual(entries);
 });
 
+it('keeps the settings of both reminders apart after a restart', async () => {
+  const cache = restartCache();
+  cache.saveDrinkWaterReminderCache({ open: '01', times: '60', startTime: '08:00', endTime: '20:00' });
+  cache.saveStandUpReminderCache({ open: '01', times: '45', startTime: '09:00', endTime: '17:00' });
+  await waitForStorage();
+
+  const restartedCache = restartCache();
+  restartedCache.loadDrinkWaterReminderCache();
+  restartedCache.loadStandUpReminderCache();
+  await waitForStorage();
+  expect(restartedCache).toMatchObject({
+    drinkWaterReminderCache: { times: '60' },
+    standUpReminderCache: { times: '45' },
+  });
+});
+
 it('keeps the current goals when loading those of a watch without any', async () => {
   const cache = restartCache();
   cache.saveDailyTargetToQIV('dailyTargetA', { ...cache.dailyTargetCache, step: '7,000' });

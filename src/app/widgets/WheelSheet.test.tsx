@@ -1,6 +1,7 @@
 import { act, fireEvent, render, screen } from '@testing-library/react';
 import { Animated } from 'react-native';
 import { SafeAreaInsetsContext } from 'react-native-safe-area-context';
+import { getScreenText, turnWheel } from '../navigation/screenTesting';
 import { OverlayHost } from './overlay/OverlayHost';
 import type { Wheel } from './WheelGroup';
 import { WheelSheet } from './WheelSheet';
@@ -37,6 +38,13 @@ it('returns the row of each wheel, whether or not the user has turned it with th
   expect(hour.getAttribute('aria-valuetext')).toBe('08');
   confirm();
   expect(results).toEqual([['07', 'AM'], ['closed'], ['08', 'AM'], ['closed']]);
+});
+
+it('shows the unit of the selected row, except for a row without one', () => {
+  openSheet({ rows: ['Off', '5', '10'], initialValue: 5, unit: 'min', rowWithoutUnit: 'Off' });
+  expect(getScreenText()).toBe('Off | 5 | 10 | min | CANCEL | CONFIRM');
+  turnWheel('min', 'Off');
+  expect(getScreenText()).toBe('Off | 5 | 10 | CANCEL | CONFIRM');
 });
 
 it('keeps an existing value unless the user turns a wheel', () => {

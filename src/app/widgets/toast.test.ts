@@ -1,4 +1,6 @@
 import { isValidElement } from 'react';
+import { getCurrentSession } from '../../cloud/UserSession';
+import { showToast } from '../../platform/showToast';
 import { setAppState } from '../../platform/testing';
 import { overlays } from './overlay/overlays';
 import { toastHidden, toastLong, toastShort } from './toast';
@@ -67,6 +69,16 @@ test('does not show a toast again after a permission prompt on an iPhone', () =>
   setAppState('inactive');
   setAppState('active');
   expect(overlays.getState().entries).toBe(entries);
+});
+
+test('shows the toast of code without a screen, unless its user has logged out', () => {
+  const getTexts = () => getShownToasts().map((props) => ('text' in props ? props.text : ''));
+  showToast('Saved');
+  expect(getTexts()).toEqual(['Saved']);
+  toastHidden();
+  jest.spyOn(getCurrentSession(), 'hasEnded', 'get').mockReturnValue(true);
+  showToast('Saved');
+  expect(getTexts()).toEqual([]);
 });
 
 test('replaces the default container style completely', () => {
