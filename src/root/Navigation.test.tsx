@@ -311,8 +311,8 @@ it('closes the open screens before the panel opens one', async () => {
 it('asks for confirmation before the user leaves unsaved changes', async () => {
   const dialogTexts: string[] = [];
   let isConfirmed = false;
-  setConfirmHandler(async ({ content }) => {
-    dialogTexts.push(content);
+  setConfirmHandler(async ({ content, leftTitle, rightTitle }) => {
+    dialogTexts.push([content, leftTitle, rightTitle].join(' | '));
     return isConfirmed;
   });
   await openHomeScreen();
@@ -330,7 +330,8 @@ it('asks for confirmation before the user leaves unsaved changes', async () => {
     pressBackKey();
   });
   await runAndWait(() => (screen.getAllByRole('button', { name: 'BACK' }).at(-1) as HTMLElement).click());
-  expect([isShown('setting'), dialogTexts.length]).toEqual([true, 2]);
+  const dialogText = 'Are you sure you want to discard your changes? | NO | YES';
+  expect([isShown('setting'), dialogTexts]).toEqual([true, [dialogText, dialogText]]);
   isConfirmed = true;
   await runAndWait(() => void pressBackKey());
   expect(isShown('home')).toBe(true);

@@ -5,11 +5,13 @@ import type { WatchIdentity } from '../device/presence/connectTypes';
 import { LOGIN_INFO, OTHER_WATCH, WATCH } from '../device/testing';
 import { getSampleParams } from './getSampleParams';
 import { mainRoutes } from './mainRoutes';
+import { accountRoutes } from './routes';
+import { tabs } from './tabRoutes';
 
 // Screens load the map only if it has a style. The test environment can't show maps, and would print a warning.
 jest.mock('../app/widgets/map/useMapStyle', () => ({ useMapStyle: () => undefined }));
 
-function openScreen({ name, getComponent }: (typeof mainRoutes)[number], { mac, pid }: WatchIdentity) {
+function openScreen({ name, getComponent }: RouteWithScreen, { mac, pid }: WatchIdentity) {
   renderScreen(getComponent() as ScreenComponent, getSampleParams(name, { mac, pid, loginInfo: LOGIN_INFO }));
 }
 
@@ -17,12 +19,26 @@ function openScreen({ name, getComponent }: (typeof mainRoutes)[number], { mac, 
 beforeAll(() => void jest.spyOn(XMLHttpRequest.prototype, 'send').mockImplementation());
 afterEach(cleanup);
 
-type RouteWithScreen = Exclude<(typeof mainRoutes)[number], { name: 'Home' }>;
+const tabScreens = tabs.flatMap((tab) => [...tab.routes]);
 
-const routes = mainRoutes.filter((route): route is RouteWithScreen => route.name !== 'Home');
+type RouteWithScreen =
+  | Exclude<(typeof mainRoutes)[number], { name: 'Home' }>
+  | (typeof accountRoutes)[number]
+  | (typeof tabScreens)[number];
+
+const routes = [...accountRoutes, ...tabScreens, ...mainRoutes].filter(
+  (route): route is RouteWithScreen => route.name !== 'Home',
+);
 
 /** Texts by which users recognize the screens. They are empty for screens that first have to load their texts. */
 const screenTexts: Readonly<Record<RouteWithScreen['name'], string>> = {
+  Login: 'SIGN IN',
+  register: 'GENERATE',
+  forgotPsd: 'Reset password',
+  home: 'Steps',
+  exerciseMainScreen: 'START',
+  deviceScreen: 'Add device',
+  mineScreen: 'DAILY GOAL',
   Scan: '',
   service: 'Open Source Licenses',
   historyDataScreen: 'STATISTICS',
