@@ -1,16 +1,18 @@
-import { render } from '@testing-library/react';
+import { cleanup } from '@testing-library/react';
+import { advanceTime, getScreenText, renderScreen } from '../navigation/screenTesting';
 import { PageLoading } from './PageLoading';
-import { toastShort } from './toast';
 
-jest.mock('./toast', () => ({ toastShort: jest.fn() }));
-
-test('shows a message after a long wait, unless the page has loaded', () => {
+test('shows a message after a long wait, unless the page has loaded', async () => {
   jest.useFakeTimers();
-  render(<PageLoading />).unmount();
-  jest.advanceTimersByTime(15_000);
-  expect(toastShort).not.toHaveBeenCalled();
-  render(<PageLoading />);
-  jest.advanceTimersByTime(15_000);
-  expect(toastShort).toHaveBeenCalledWith('Network error');
-  jest.useRealTimers();
+  renderScreen(PageLoading);
+  expect(getScreenText()).toBe('(loading)');
+  cleanup();
+  renderScreen(() => null);
+  await advanceTime(15_000);
+  expect(getScreenText()).toBe('');
+
+  cleanup();
+  renderScreen(PageLoading);
+  await advanceTime(15_000);
+  expect(getScreenText()).toBe('(loading) | Network error');
 });

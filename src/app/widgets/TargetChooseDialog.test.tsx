@@ -9,9 +9,10 @@ afterEach(() => jest.useRealTimers());
 function openDialog(type: DataType, unit: string, currentValue: number) {
   const sureFunc = jest.fn();
   render(<TargetChooseDialog type={type} unit={unit} currentValue={currentValue} sureFunc={sureFunc} />);
-  /** Scrolls one of the wheels to a row. */
-  const scrollToRow = (column: number, row: number) => {
-    const list = screen.getAllByRole('slider')[column]?.firstElementChild as HTMLElement;
+  /** Scrolls the wheel with this unit to a row. */
+  const scrollToRow = (wheelUnit: string, row: number) => {
+    const wheel = screen.getByLabelText(wheelUnit, { selector: '[role=slider]' });
+    const list = wheel.firstElementChild as HTMLElement;
     list.scrollTop = row * 70;
     fireEvent.scroll(list);
   };
@@ -24,10 +25,10 @@ it('adds feet and inches, even while the wheels are turning', () => {
   const { sureFunc, scrollToRow } = openDialog(DataType.DATA_HEIGHT, 'in', 66);
   waitForStop();
   expect(sureFunc).not.toHaveBeenCalled();
-  scrollToRow(1, 10);
+  scrollToRow('in', 10);
   expect(sureFunc.mock.lastCall).toEqual([70, 'in']);
   waitForStop();
-  scrollToRow(0, 5);
+  scrollToRow('ft', 5);
   waitForStop();
   expect(sureFunc.mock.lastCall).toEqual([82, 'in']);
 });
@@ -35,10 +36,10 @@ it('adds feet and inches, even while the wheels are turning', () => {
 it('reports nothing while one of two wheels has no selection', () => {
   const { sureFunc, scrollToRow } = openDialog(DataType.DATA_HEIGHT, 'in', 8);
   waitForStop();
-  scrollToRow(1, 9);
+  scrollToRow('in', 9);
   waitForStop();
   expect(sureFunc).not.toHaveBeenCalled();
-  scrollToRow(0, 1);
+  scrollToRow('ft', 1);
   expect(sureFunc.mock.lastCall).toEqual([33, 'in']);
 });
 
@@ -46,7 +47,7 @@ it('returns the selected value without thousands separators', () => {
   const { sureFunc, scrollToRow } = openDialog(DataType.DATA_STEP, 'steps', 5000);
   expect(screen.getByText('30,000')).toBeTruthy();
   waitForStop();
-  scrollToRow(0, 28);
+  scrollToRow('steps', 28);
   expect(sureFunc.mock.lastCall).toEqual(['30000', 'steps']);
 });
 

@@ -1,6 +1,8 @@
-import { render, screen } from '@testing-library/react';
+import { fireEvent, render, screen } from '@testing-library/react';
 import { Linking, View } from 'react-native';
 import type { WebViewProps } from 'react-native-webview';
+import { Text } from './Text';
+import { WebPage as BrowserPage } from './WebPage.web';
 
 let mockProps: WebViewProps = {};
 jest.mock('react-native-webview', () => ({
@@ -46,4 +48,13 @@ it('opens links to other websites in the browser, but keeps redirects and embedd
 it('shows a translated message if the page could not be loaded', () => {
   openPage();
   expect(screen.getByText('Network error')).toBeTruthy();
+});
+
+it('shows the page in a browser, and a loading indicator until it has loaded', () => {
+  render(<BrowserPage url={START_URL} loadingElement={<Text>Loading</Text>} backgroundColor="" />);
+  const frame = screen.getByTitle<HTMLIFrameElement>(START_URL);
+  expect(frame.src).toBe(START_URL);
+  expect(screen.getByText('Loading')).toBeTruthy();
+  fireEvent.load(frame);
+  expect(screen.queryByText('Loading')).toBeNull();
 });
