@@ -128,6 +128,14 @@ export function getScreenText(): string {
   return getTexts(document.body).join(' | ');
 }
 
+/** Returns the texts or labels of all selected options, ticked checkboxes and selected tabs. */
+export function getSelectedOptions(): string[] {
+  const options = document.querySelectorAll('[aria-checked=true]:not([role=switch]), [aria-selected=true]');
+  return [...options]
+    .filter(isInteractive)
+    .map((option) => getTexts(option).join(' | ') || (option.getAttribute('aria-label') ?? ''));
+}
+
 function getTexts(element: Element): string[] {
   if ((element as HTMLElement).inert) return [];
   if (element instanceof HTMLInputElement || element instanceof HTMLTextAreaElement)
