@@ -1,5 +1,10 @@
 import { fireEvent, render, screen } from '@testing-library/react';
-import { findElement, getScreenText, renderScreen, tap } from '../navigation/screenTesting';
+import { defaultConfig } from '../context/config';
+import { DynamicsContext } from '../context/dynamics';
+import { defaultLanguage } from '../context/language';
+import { currentTheme } from '../context/theme';
+import { getScreenText, getSelectedOptions, renderScreen, tap } from '../navigation/screenTesting';
+import type { ImageTheme } from '../theme/imageTheme';
 import { ListCard } from './ListCard';
 import { ListRow, OptionRow, SwitchRow } from './ListRow';
 
@@ -30,12 +35,36 @@ it('shows the texts and the selection of each row, and ignores taps on disabled 
           onPress={() => tappedRows.push(side)}
         />
       ))}
-      <SwitchRow title="Sound" isOn onChange={() => tappedRows.push('Sound')} disabled />
+      <SwitchRow title="Sound" isOn disabled onChange={() => tappedRows.push('Sound')} />
+      <SwitchRow title="Alarm" isOn={false} onChange={() => tappedRows.push('Alarm')} />
     </ListCard>
   ));
-  expect(getScreenText()).toBe('WATCH | Name | On the display | Kesto | Update | Left | Right | Sound | on');
-  expect(findElement('Right').closest('[aria-checked=true]')).not.toBeNull();
-  expect(findElement('Left').closest('[aria-checked=true]')).toBeNull();
+  expect(getScreenText()).toBe(
+    'WATCH | Name | On the display | Kesto | Update | Left | Right | Sound | on | Alarm | off',
+  );
+  expect(getSelectedOptions()).toEqual(['Right']);
   await tap('Name', 'Update', 'Left', 'Right', 'Sound');
+  // The knob of a switch that is on is on the right.
+  const [knobOn, knobOff] = ['Sound', 'Alarm'].map((name) => {
+    const knob = screen.getByRole('switch', { name }).firstElementChild as Element;
+    return Number.parseFloat(getComputedStyle(knob).left);
+  });
+  expect(knobOn).toBeGreaterThan(knobOff as number);
   expect(tappedRows).toEqual(['Name', 'Left']);
+});
+
+it('shows a mark only next to the selected option', () => {
+  const imageTheme = {
+    flatListItemSelectedRoundIcon: { uri: 'mark' },
+    flatListItemUnSelectedRoundIcon: { uri: 'empty' },
+  } as unknown as ImageTheme;
+  const theme = { ...currentTheme, theme: { ...currentTheme.theme, imageTheme } };
+  render(
+    <DynamicsContext value={{ language: defaultLanguage, config: defaultConfig, theme }}>
+      <OptionRow title="Left" isSelected={false} onPress={() => {}} />
+      <OptionRow title="Right" isSelected onPress={() => {}} />
+    </DynamicsContext>,
+  );
+  const icons = [...document.querySelectorAll('img')].map((icon) => icon.getAttribute('src'));
+  expect(icons).toEqual(['empty', 'mark']);
 });

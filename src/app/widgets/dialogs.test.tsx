@@ -1,5 +1,12 @@
 import { DataCache, HourTimeUnit } from '../../platform/DataCache';
-import { enterText, getScreenText, renderScreen, tap, turnWheel } from '../navigation/screenTesting';
+import {
+  enterText,
+  getScreenText,
+  getSelectedOptions,
+  renderScreen,
+  tap,
+  turnWheel,
+} from '../navigation/screenTesting';
 import type { ScreenComponent } from '../navigation/types';
 import { AccountCommonDialog } from './AccountCommonDialog';
 import { CommonAlertModal } from './CommonAlertModal';
@@ -92,7 +99,10 @@ it('returns the option that the user has selected', async () => {
       onCancel={report('closed')}
     />
   ));
-  await tap('weekly', 'daily', 'CONFIRM', 'weekly', 'CANCEL');
+  expect(getSelectedOptions()).toEqual(['never']);
+  await tap('weekly', 'daily');
+  expect(getSelectedOptions()).toEqual(['daily']);
+  await tap('CONFIRM', 'weekly', 'CANCEL');
   expect(results).toEqual(['closed', 'daily', 'closed']);
 });
 
