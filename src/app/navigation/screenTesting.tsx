@@ -39,7 +39,7 @@ export function renderScreen<Params extends object>(
   function TestScreen() {
     useStore(paramsStore);
     const screenProps = useScreenProps();
-    const options = Screen.navigationOptions?.({ navigation, screenProps }) ?? { header: false };
+    const options = Screen.navigationOptions?.({ navigation, screenProps }) ?? {};
     return (
       <SafeAreaInsetsContext value={{ top: 24, left: 0, right: 0, bottom: 0 }}>
         <OverlayHost>
@@ -111,13 +111,17 @@ export async function enterText(text: string, field?: Matcher): Promise<void> {
 /** Turns the wheel with this label, or the only wheel of a sheet with this title, to a row. */
 export function turnWheel(label: Matcher, row: string): void {
   const wheel = screen.getByLabelText(label, { selector: '[role=slider]' });
-  const rowIndex = getTexts(wheel).findIndex((text) => [text, text.replaceAll(',', '')].includes(row.trim()));
-  if (rowIndex < 0) throw new Error(`The wheel "${label}" has no row "${row}".`);
-  const pressKey = (key: string) => fireEvent.keyDown(wheel, { key });
-  pressKey('Home');
-  // "PageDown" turns the wheel by 10 rows.
-  for (let i = 0; i < Math.floor(rowIndex / 10); i++) pressKey('PageDown');
-  for (let i = 0; i < rowIndex % 10; i++) pressKey('ArrowDown');
+  const getRow = () => wheel.getAttribute('aria-valuetext');
+  fireEvent.keyDown(wheel, { key: 'Home' });
+  // Skip ten rows at a time first, because a wheel with hundreds of rows takes seconds otherwise.
+  const rows = [...(wheel.firstElementChild?.firstElementChild?.children ?? [])];
+  const rowIndex = rows.findIndex(({ textContent }) => textContent === row);
+  for (let index = 10; index <= rowIndex; index += 10) fireEvent.keyDown(wheel, { key: 'PageDown' });
+  while (getRow() !== row) {
+    const previousRow = getRow();
+    fireEvent.keyDown(wheel, { key: 'ArrowDown' });
+    if (getRow() === previousRow) throw new Error(`The wheel "${label}" has no row "${row}".`);
+  }
 }
 
 /**
