@@ -59,3 +59,12 @@ it("adds the cloud's URL and key to requests, without changing the caller's obje
   expect(secondRequest).toMatchObject({ baseUrl: 'http://eu.example', vmtoken: 'vm' });
   expect(secondRequest).not.toMatchObject({ requestId: (firstRequest as { requestId: string }).requestId });
 });
+
+it('requests each type of statistics with the operation of the same name', () => {
+  const { syncData: _, queryConditionDatas: __, ...queries } = Iot.dataStoreManager;
+  const calledOperations = Object.values(queries).map((query) => {
+    void query({});
+    return lastCall()?.[0];
+  });
+  expect(calledOperations).toEqual(Object.keys(queries));
+});
