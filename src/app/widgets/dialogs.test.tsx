@@ -1,3 +1,5 @@
+import { fireEvent, screen } from '@testing-library/react';
+import { pressBackKey } from '../../../sim/phone/backKey';
 import { DataCache, HourTimeUnit } from '../../platform/DataCache';
 import {
   enterText,
@@ -88,7 +90,7 @@ it.each<[name: string, Dialog: ScreenComponent, text: string, results: unknown[]
   expect(results).toEqual(expectedResults);
 });
 
-it('returns the option that the user has selected', async () => {
+it('returns the option that the user has selected, and nothing if they close the sheet', async () => {
   renderScreen(() => (
     <OptionSheet
       visible
@@ -104,6 +106,9 @@ it('returns the option that the user has selected', async () => {
   expect(getSelectedOptions()).toEqual(['daily']);
   await tap('CONFIRM', 'weekly', 'CANCEL');
   expect(results).toEqual(['closed', 'daily', 'closed']);
+  pressBackKey();
+  fireEvent.click(screen.getByTestId('backdrop'));
+  expect(results.slice(3)).toEqual(['closed', 'closed']);
 });
 
 it('returns the text that the user has entered, but never one that is not allowed', async () => {
