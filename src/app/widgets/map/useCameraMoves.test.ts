@@ -1,5 +1,6 @@
-import { createRouteFeature } from './mapProps';
-import { getBounds } from './useCameraMoves';
+import { renderHook } from '@testing-library/react';
+import { createRouteFeature, type MapViewProps } from './mapProps';
+import { getBounds, useCameraMoves } from './useCameraMoves';
 
 it.each([
   [
@@ -24,3 +25,19 @@ it.each([
     ]);
   },
 );
+
+it('follows the current position, and shows the complete route with margins', () => {
+  const camera = { easeTo: jest.fn(), fitBounds: jest.fn() };
+  const center = { latitude: 52, longitude: 13 };
+  const initialProps: Partial<MapViewProps> = { followedPosition: center };
+  const { rerender } = renderHook((props) => useCameraMoves(camera, { center, ...props }), { initialProps });
+  rerender({ followedPosition: { latitude: 52.1, longitude: 13.2 } });
+  expect(camera.easeTo.mock.calls).toEqual([[{ center: [13, 52] }], [{ center: [13.2, 52.1] }]]);
+  expect(camera.fitBounds).not.toHaveBeenCalled();
+
+  const fittedPositions = [center, { latitude: 53, longitude: 15 }];
+  rerender({ fittedPositions, fitMargins: { horizontal: 10, top: 20, bottom: 30 } });
+  expect(camera.fitBounds.mock.calls).toEqual([
+    [[12.999, 51.999, 15.001, 53.001], { padding: { top: 20, bottom: 30, left: 10, right: 10 } }],
+  ]);
+});
