@@ -1,8 +1,12 @@
 import { act, render } from '@testing-library/react';
 import { pressControl } from '../../device/testing';
+import { DataCache, LengthUnit } from '../../platform/DataCache';
+import { formatDate } from '../../platform/dates/calendar';
 import { appEvents } from '../../platform/events';
 import { Text } from '../widgets/Text';
 import { DynamicsProvider, useDynamicsContext } from './dynamics';
+import { useToday } from './useToday';
+import { useUnits } from './useUnits';
 
 function TestScreen() {
   const { language, theme } = useDynamicsContext();
@@ -25,4 +29,20 @@ it('renders the screens in the theme that the user has selected, or in that of t
   expect(await getTextAfter(() => pressControl('Phone', 'Colour scheme', 'dark'))).toBe(
     'CANCEL dark light-content',
   );
+});
+
+function TodayCard() {
+  const { lengthUnitType } = useUnits();
+  return <Text>{`${formatDate(useToday(), 'MM/DD')} ${LengthUnit[lengthUnitType]}`}</Text>;
+}
+
+it('updates an open screen when the user selects another unit, and at midnight', () => {
+  jest.useFakeTimers({ now: new Date(2026, 1, 28, 23, 59) });
+  render(<TodayCard />);
+  expect(document.body.textContent).toBe('02/28 CM_KM');
+  act(() => DataCache.getInstance().saveLengthUnit(LengthUnit.IN_MI));
+  expect(document.body.textContent).toBe('02/28 IN_MI');
+  jest.setSystemTime(new Date(2026, 2, 1));
+  act(() => appEvents.emit('NewDay', { previousDayStart: 0 }));
+  expect(document.body.textContent).toBe('03/01 IN_MI');
 });
