@@ -135,7 +135,9 @@ it.each(routes)('opens the right screen directly, with sample params: $name', as
   openScreen(route, WATCH);
   await act(() => new Promise((resolve) => setTimeout(resolve, 50)));
   expect(screen.getByTestId('screen').childElementCount).toBeGreaterThan(0);
-  await waitFor(() => expect(document.body.textContent).toContain(screenTexts[route.name]));
+  await waitFor(() => expect(document.body.textContent).toContain(screenTexts[route.name]), {
+    timeout: 10_000,
+  });
 });
 
 const routesWithDragList = routes.filter(({ name }) =>

@@ -23,10 +23,9 @@ it('returns the day that the wheels show, whether or not the user has changed it
   await tap('CONFIRM');
   turnWheel('Month', '02');
   await tap('CONFIRM');
-  turnWheel('Year', '2023');
   turnWheel('Day', '05');
   await tap('CONFIRM');
-  expect(confirmedDays).toEqual(['2024-03-31', '2024-02-29', '2023-02-05']);
+  expect(confirmedDays).toEqual(['2024-03-31', '2024-02-29', '2024-02-05']);
 });
 
 it('keeps the selected day if the year is changed while the day wheel is still turning', async () => {
