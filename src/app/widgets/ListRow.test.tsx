@@ -3,7 +3,13 @@ import { defaultConfig } from '../context/config';
 import { DynamicsContext } from '../context/dynamics';
 import { defaultLanguage } from '../context/language';
 import { currentTheme } from '../context/theme';
-import { getScreenText, getSelectedOptions, renderScreen, tap } from '../navigation/screenTesting';
+import {
+  findElement,
+  getScreenText,
+  getSelectedOptions,
+  renderScreen,
+  tap,
+} from '../navigation/screenTesting';
 import type { ImageTheme } from '../theme/imageTheme';
 import { ListCard } from './ListCard';
 import { ListRow, OptionRow, SwitchRow } from './ListRow';
@@ -43,6 +49,8 @@ it('shows the texts and the selection of each row, and ignores taps on disabled 
     'WATCH | Name | On the display | Kesto | Update | Left | Right | Sound | on | Alarm | off',
   );
   expect(getSelectedOptions()).toEqual(['Right']);
+  // Only Arabic and Hebrew titles are on the right.
+  expect(getComputedStyle(findElement('Name')).textAlign).not.toBe('right');
   await tap('Name', 'Update', 'Left', 'Right', 'Sound');
   // The knob of a switch that is on is on the right.
   const [knobOn, knobOff] = ['Sound', 'Alarm'].map((name) => {
