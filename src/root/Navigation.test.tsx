@@ -235,6 +235,17 @@ it('a closed screen cannot close or replace the current one', async () => {
   expect(isShown('setting')).toBe(true);
 });
 
+it('replaces the current screen with another one, and returns from several screens to the tab', async () => {
+  await openHomeScreen();
+  await runAndWait(() => getNavigation('home').navigate('setting'));
+  await runAndWait(() => getNavigation('setting').replace('service', { type: 2 }));
+  expect([isShown('service'), mockClosedLog]).toEqual([true, ['setting closed']]);
+  expect(getNavigation('service').params).toMatchObject({ type: 2 });
+  await runAndWait(() => getNavigation('service').navigate('about'));
+  await runAndWait(() => getNavigation('about').popToTop());
+  expect(isShown('home')).toBe(true);
+});
+
 it('a covered screen can close itself, but cannot open others', async () => {
   await openHomeScreen();
   await runAndWait(() => getNavigation('home').navigate('setting'));

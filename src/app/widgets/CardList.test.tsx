@@ -10,7 +10,8 @@ it("keeps the dividers between its rows when it's rendered again", () => {
       renderRow={(name) => <View aria-label={name} />}
     />
   );
-  const { getByLabelText, rerender } = render(list());
+  const { getAllByLabelText, getByLabelText, rerender } = render(list());
+  expect(getAllByLabelText(/./).map((row) => row.getAttribute('aria-label'))).toEqual(['Ada', 'Ben']);
   const line = getByLabelText('Ada').nextSibling;
   rerender(list());
   expect(line).not.toBeNull();
