@@ -143,6 +143,7 @@ it('emits "didFocus" every time a screen comes to the front', async () => {
   await runAndWait(() => getNavigation('home').navigate('setting'));
   await runAndWait(() => getNavigation('setting').pop());
   await runAndWait(() => getMineTab().click());
+  expect(getMineTab().getAttribute('aria-selected')).toBe('true');
   expect(mockFocusedScreens).toEqual(['start', 'home', 'setting', 'home', 'mineScreen']);
 });
 

@@ -41,9 +41,15 @@ it('returns the row of each wheel, whether or not the user has turned it with th
 });
 
 it('shows the unit of the selected row, except for a row without one', () => {
-  openSheet({ rows: ['Off', '5', '10'], initialValue: 5, unit: 'min', rowWithoutUnit: 'Off' });
+  openSheet({
+    label: 'Interval',
+    rows: ['Off', '5', '10'],
+    initialValue: 5,
+    unit: 'min',
+    rowWithoutUnit: 'Off',
+  });
   expect(getScreenText()).toBe('Off | 5 | 10 | min | CANCEL | CONFIRM');
-  turnWheel('min', 'Off');
+  turnWheel('Interval', 'Off');
   expect(getScreenText()).toBe('Off | 5 | 10 | CANCEL | CONFIRM');
 });
 
