@@ -264,7 +264,7 @@ it('opens a pending screen only once the user is idle on a tab', async () => {
   await openHomeScreen();
   await runAndWait(() => screen.getByRole('tab', { name: 'Mine' }).click());
   await runAndWait(() => getNavigation('mineScreen').navigate('setting'));
-  await runAndWait(() => openWhenIdle('about'));
+  await runAndWait(() => openWhenIdle('service', { type: 2 }));
   expect(isShown('setting')).toBe(true);
   let dialog = { close() {} };
   await runAndWait(() => {
@@ -276,8 +276,9 @@ it('opens a pending screen only once the user is idle on a tab', async () => {
   await runAndWait(dialog.close);
   expect(isShown('mineScreen')).toBe(true);
   await runAndWait(endWorkout);
-  expect(isShown('about')).toBe(true);
-  await runAndWait(() => getNavigation('about').pop());
+  expect(isShown('service')).toBe(true);
+  expect(getNavigation('service').params).toMatchObject({ type: 2 });
+  await runAndWait(() => getNavigation('service').pop());
   expect(isShown('mineScreen')).toBe(true);
 });
 

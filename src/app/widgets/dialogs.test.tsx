@@ -117,6 +117,7 @@ it('returns the text that the user has entered, but never one that is not allowe
       visible
       titleText="Label"
       detailText="Alarm"
+      placeholder="No label"
       isTextAllowed={(text) => text.length < 6}
       onConfirmClick={reportValue}
       onCancelClick={report('closed')}
