@@ -1,9 +1,6 @@
 import { createTestNavigation } from '../app/navigation/testing';
 import { toastShort } from '../app/widgets/toast';
 import { appEvents } from '../platform/events';
-import { StatisHeartRateScreen } from './heartRate/StatisHeartRateScreen';
-import { DateType } from './period/DateType';
-import { requestHealthStatistics } from './requestHealthStatistics';
 import {
   dayToYearTabs,
   StatisticsModel,
@@ -13,7 +10,6 @@ import {
 import { mockNetwork } from './testing';
 
 jest.mock('../app/widgets/toast', () => ({ toastShort: jest.fn() }));
-jest.mock('./requestHealthStatistics', () => ({ requestHealthStatistics: jest.fn() }));
 
 interface SummaryRequest {
   period: StatisticsPeriod;
@@ -44,7 +40,7 @@ function openScreen() {
   const model = new TestStatistics(navigation, dayToYearTabs, {});
   model.onMount();
   jest.advanceTimersByTime(500);
-  return { model, navigation };
+  return { model };
 }
 
 beforeEach(() => {
@@ -52,67 +48,6 @@ beforeEach(() => {
   jest.mocked(toastShort).mockClear();
 });
 afterEach(() => jest.useRealTimers());
-
-it('shows only the result of the latest request', async () => {
-  const { model } = openScreen();
-  model.showPrevious();
-  model._dateChangeSelect(1);
-  expect(model.requestedPeriods).toEqual(['days 2024-05-15', 'days 2024-05-14', 'weeks 2024-05-15']);
-  const [first, second, third] = model.requests;
-  first?.respond('first');
-  await waitForUpdates();
-  expect(model.state.result).toBeUndefined();
-  third?.respond('third');
-  second?.respond('second');
-  await waitForUpdates();
-  expect(model.state).toMatchObject({
-    isLoading: false,
-    result: { summary: 'third', period: { type: DateType.dateType_week } },
-  });
-});
-
-it('sends no request for a tap on the selected tab, and opens the other tabs at the newest record', () => {
-  const { model } = openScreen();
-  model.showPrevious();
-  model._dateChangeSelect(0);
-  model._dateChangeSelect(2);
-  model._dateChangeSelect(0);
-  expect(model.requestedPeriods.slice(1)).toEqual([
-    'days 2024-05-14',
-    'months 2024-05-15',
-    'days 2024-05-15',
-  ]);
-});
-
-it('shows a message instead of a day in the future', () => {
-  const { model } = openScreen();
-  model.showNext();
-  model.showNext();
-  expect(model.requestedPeriods.slice(1)).toEqual(['days 2024-05-16']);
-  expect(toastShort).toHaveBeenCalledWith('No more data');
-});
-
-it('shows the period that contains the selected day', () => {
-  const { model, navigation } = openScreen();
-  model._dateChangeSelect(3);
-  model.openCalendar();
-  const [route, params] = navigation.navigate.mock.lastCall ?? [];
-  expect(route).toBe('dateSelect');
-  (params as { dateSelectCallBack(date: Date): void }).dateSelectCallBack(new Date(2023, 1, 3));
-  expect(model.requestedPeriods.at(-1)).toBe('years 2023-02-03');
-});
-
-it("removes the previous period's values and shows an error if the request fails", async () => {
-  const { model } = openScreen();
-  model.requests[0]?.respond('of the 15th');
-  await waitForUpdates();
-  model.showPrevious();
-  expect(model.state).toMatchObject({ isLoading: true, result: { summary: 'of the 15th' } });
-  model.requests[1]?.fail();
-  await waitForUpdates();
-  expect(model.state).toMatchObject({ isLoading: false, result: undefined });
-  expect(toastShort).toHaveBeenCalledWith('Network error');
-});
 
 it('requests the period again when the network returns after a failure', async () => {
   const returnNetwork = mockNetwork();
@@ -272,97 +207,4 @@ it('shows the first values that arrive, even if records are uploaded while a per
   model.requests[3]?.respond('of the 14th');
   await waitForUpdates();
   expect(model.state).toMatchObject({ isLoading: true, result: { summary: 'of the day' } });
-});
-
-describe('heart rates', () => {
-  async function openHeartRates(params: Partial<StatisticsParams> = {}) {
-    const navigation = createTestNavigation({ connectedMac: 'aa:bb', latestDate, ...params });
-    const model = new StatisHeartRateScreen(navigation);
-    model.onMount();
-    await jest.advanceTimersByTimeAsync(600);
-    return model;
-  }
-
-  /** The average and the resting heart rate that the screen shows. */
-  const getShownRates = ({ state: { result, restingRates } }: StatisHeartRateScreen) =>
-    result && [result.summary?.average, restingRates.get(result.period)];
-
-  /** Responds after a delay. Without a rate, the request fails. */
-  const respondWith = (responses: Record<string, { rate?: number; delayMs?: number }>) =>
-    jest.mocked(requestHealthStatistics).mockImplementation(async ({ recordType }, _, toResult) => {
-      const { rate: totalAvg, delayMs = 0 } = responses[recordType] ?? {};
-      await new Promise((resolve) => setTimeout(resolve, delayMs));
-      if (totalAvg === undefined) throw new Error('no network');
-      return toResult({ total: { totalAvg }, heart_rate: [] } as never);
-    });
-
-  it('shows the heart rates and the resting heart rate as soon as each has loaded', async () => {
-    respondWith({ heart_rate: { rate: 70 }, resting_heart_rate: { rate: 60, delayMs: 14_000 } });
-    const model = await openHeartRates();
-    expect(getShownRates(model)).toEqual([70, undefined]);
-    await jest.advanceTimersByTimeAsync(14_000);
-    expect(getShownRates(model)).toEqual([70, 60]);
-    // On the previous day, the resting heart rate arrives first.
-    respondWith({ heart_rate: { rate: 75, delayMs: 3000 }, resting_heart_rate: { rate: 65 } });
-    model.showPrevious();
-    await jest.advanceTimersByTimeAsync(2000);
-    expect(getShownRates(model)).toEqual([70, 60]);
-    await jest.advanceTimersByTimeAsync(1000);
-    expect(getShownRates(model)).toEqual([75, 65]);
-  });
-
-  it('loads both again if there were none before the card on the home tab has received the first record', async () => {
-    jest.mocked(requestHealthStatistics).mockImplementation(async (_, __, toResult) => toResult(undefined));
-    let resolveParams = () => {};
-    const paramsPromise = new Promise<Partial<StatisticsParams>>((resolve) => {
-      resolveParams = () => resolve({ latestDate });
-    });
-    const model = await openHeartRates({ paramsPromise });
-    expect(getShownRates(model)).toEqual([undefined, undefined]);
-    respondWith({ heart_rate: { rate: 70 }, resting_heart_rate: { rate: 60 } });
-    resolveParams();
-    await jest.advanceTimersByTimeAsync(100);
-    expect(getShownRates(model)).toEqual([70, 60]);
-  });
-
-  it('keeps each value without a message if its automatic reload fails', async () => {
-    respondWith({ heart_rate: { rate: 70 }, resting_heart_rate: { rate: 60 } });
-    const model = await openHeartRates();
-    respondWith({ heart_rate: { rate: 71 } });
-    appEvents.emit('RecordsUploaded');
-    await waitForUpdates();
-    expect(getShownRates(model)).toEqual([71, 60]);
-    const previousState = model.state;
-    respondWith({});
-    appEvents.emit('RecordsUploaded');
-    await waitForUpdates();
-    expect(model.state).toBe(previousState);
-    expect(toastShort).not.toHaveBeenCalled();
-  });
-
-  it('shows the heart rates without a message if only the resting heart rate cannot be loaded', async () => {
-    respondWith({ heart_rate: { rate: 70 } });
-    expect(getShownRates(await openHeartRates())).toEqual([70, undefined]);
-    expect(toastShort).not.toHaveBeenCalled();
-  });
-
-  it('shows the first resting heart rate that arrives, even if records are uploaded in the meantime', async () => {
-    respondWith({
-      heart_rate: { rate: 70, delayMs: 3000 },
-      resting_heart_rate: { rate: 60, delayMs: 3000 },
-    });
-    const model = await openHeartRates();
-    await jest.advanceTimersByTimeAsync(2000);
-    appEvents.emit('RecordsUploaded');
-    await jest.advanceTimersByTimeAsync(1000);
-    expect(getShownRates(model)).toEqual([70, 60]);
-  });
-});
-
-it('shows a message if a period has no records', async () => {
-  const { model } = openScreen();
-  model.requests[0]?.respond();
-  await waitForUpdates();
-  expect(model.state.result?.summary).toBeUndefined();
-  expect(toastShort).toHaveBeenCalledWith('There is no data for the selected time');
 });

@@ -1,0 +1,209 @@
+import { act } from '@testing-library/react';
+import { advanceTime, getScreenText, renderScreen, tap } from '../app/navigation/screenTesting';
+import type { ScreenComponent } from '../app/navigation/types';
+import { TouchFilter } from '../app/widgets/TouchFilter';
+import { mockRequest } from '../cloud/testing';
+import { Iot } from '../platform/native/Iot';
+import { StatisticBloodOxygenScreenView } from './bloodOxygen/StatisticBloodOxygenScreenView';
+import type { DateSelectParams } from './calendar/DateSelectScreen';
+import { getChartValues, tapChart } from './chart/testing';
+import { StatisHeartRateScreenView } from './heartRate/StatisHeartRateScreenView';
+import { DateType } from './period/DateType';
+import type { StatisticsParams } from './StatisticsModel';
+import { StatisticsStressScreenView } from './stress/StatisticsStressScreenView';
+
+jest.mock('../cloud/VmWatchFetchAccess');
+
+const createSamples = (...samples: [time: string, val: number][]) => [
+  { index: 1, dataList: samples.map(([time, val]) => ({ logTime: `2026-03-09 ${time}:00`, val })) },
+];
+
+/** The statistics of a day, by function ID. */
+const dayStatistics: Record<string, object> = {
+  83: {
+    total: { totalAvg: 72, totalMax: 95, totalMin: 64 },
+    heart_rate: createSamples(['02:40', 64], ['15:10', 70], ['15:50', 95]),
+  },
+  218: { total: { totalAvg: 58 } },
+  85: {
+    total: { totalAvg: 96, totalMax: 99, totalMin: 88 },
+    blood_oxygen: createSamples(['02:40', 88], ['15:10', 99]),
+  },
+  157: {
+    total: { totalAvg: 42, totalMax: 85, totalMin: 13 },
+    watch_stress: createSamples(['02:40', 13], ['15:10', 85], ['16:00', 33], ['17:10', 37]),
+  },
+};
+
+const requestStatistics = mockRequest(
+  '_onQueryUserHeartRateStaticDatas',
+  ({ functionId }) => dayStatistics[functionId],
+);
+
+/** Opens a screen at the newest record, which is from 9 March 2026. */
+async function openScreen(View: ScreenComponent<StatisticsParams>) {
+  const navigation = renderScreen(View, {
+    connectedMac: 'aa:bb',
+    latestDate: new Date(2026, 2, 9, 9).getTime(),
+  });
+  await advanceTime();
+  return navigation;
+}
+
+beforeEach(() => {
+  // Tuesday
+  jest.useFakeTimers({ now: new Date(2026, 2, 10, 12) });
+  TouchFilter.timeMap.clear();
+});
+
+it.each<[string, ScreenComponent<StatisticsParams>, string[]]>([
+  [
+    'heart rates',
+    StatisHeartRateScreenView,
+    [
+      'HEART RATE | Day | Week | Month | Year | 72 | BPM | 0 | 50 | 100 | 150 | 200 | 00:00 | 03:00 | 06:00 | ' +
+        '09:00 | 12:00 | 15:00 | 18:00 | 21:00 | Mar 09 2026 | MAXIMUM | 95 BPM | 64 | MINIMUM | 58 | RESTING',
+      // The upper part of each bar is visible.
+      '02:00 64 0, 15:00 70 25',
+      '15:00 | 70 - 95',
+      'heartRateKeepMonitor',
+    ],
+  ],
+  [
+    'blood oxygen',
+    StatisticBloodOxygenScreenView,
+    [
+      'BLOOD OXYGEN | Day | Week | Month | Year | 96% | AVERAGE | 60 | 70 | 80 | 90 | 100 | 00:00 | 03:00 | ' +
+        '06:00 | 09:00 | 12:00 | 15:00 | 18:00 | 21:00 | < 90% | >= 90% | Mar 09 2026 | MAXIMUM | 99% | ' +
+        '88% | MINIMUM | 96% | AVERAGE | Active | ≥95% | Sleep | ≥90% | Needs attention | <90%',
+      '02:30 88, 15:00 99',
+      'Time: 15:00 | BLOOD OXYGEN: 99',
+      'bloodOxyKeepMonitor',
+    ],
+  ],
+  [
+    'stress',
+    StatisticsStressScreenView,
+    [
+      'STRESS | Day | Week | Month | Year | 42 | STRESS | 0 | 20 | 40 | 60 | 80 | 100 | 00:00 | 03:00 | ' +
+        '06:00 | 09:00 | 12:00 | 15:00 | 18:00 | 21:00 | < 80% | >= 80% | Mar 09 2026 | AVERAGE | 42 NORMAL | ' +
+        '85 | MAXIMUM | 13 | MINIMUM | Percentages | REFERENCE VALUE | 25.0% | HIGH 80-99 | ' +
+        '0.0% | MEDIUM 60-79 | 50.0% | NORMAL 30-59 | 25.0% | RELAXED 1-29 | ' +
+        'Mild stress in daily life is an expected occurrence. You are effectively regulating daily stress.',
+      '02:30 13, 15:00 85, 16:00 33, 17:00 37',
+      'Time: 15:00 | STRESS: 85',
+      'autoPressureDetection',
+    ],
+  ],
+])(
+  'shows the %s of a day and opens the setting for monitoring',
+  async (_, View, [text, chartValues, chartLabel, settingRoute]) => {
+    jest.spyOn(Iot.devicesManager, 'isDeviceConnecting').mockResolvedValue(true);
+    const responses: Record<string, string[]> = {
+      heartRateDetect: ['01', '01'],
+      oxygenDetect: ['02', '01'],
+      pressureDetect: ['04', '01'],
+    };
+    jest
+      .spyOn(Iot.devicesManager, 'getParamSetting')
+      .mockImplementation(async (type) => responses[type] ?? []);
+    const { navigate } = await openScreen(View);
+    expect(getScreenText()).toBe(text);
+    expect(getChartValues()).toBe(chartValues);
+    expect(tapChart('15:00')).toBe(chartLabel);
+    await tap('More');
+    expect(navigate.mock.calls).toEqual([[settingRoute, { isOpen: true }]]);
+  },
+);
+
+describe('when the user selects a period', () => {
+  interface StatisticsRequest {
+    /** The type of the period, and a day of it. */
+    period: string;
+    respond: (average?: number) => Promise<void>;
+    fail: () => Promise<void>;
+  }
+
+  let requests: StatisticsRequest[];
+  const getRequestedPeriods = () => requests.map(({ period }) => period);
+  const getAverage = () => /Year \| (.+?)%? \|/.exec(getScreenText())?.[1];
+  /** Whether the values are faded, because they still belong to the previous period. */
+  const isFaded = () => document.querySelector('[style*="opacity: 0.3"]') !== null;
+
+  beforeEach(() => {
+    requests = [];
+    requestStatistics.mockImplementation(
+      ({ condition, date }) =>
+        new Promise((resolve, reject) =>
+          requests.push({
+            period: `${condition} ${date}`,
+            respond: (totalAvg) => {
+              resolve(totalAvg && { total: { totalAvg }, blood_oxygen: [] });
+              return advanceTime();
+            },
+            fail: () => {
+              reject(new Error('offline'));
+              return advanceTime();
+            },
+          }),
+        ),
+    );
+  });
+
+  it('shows only the result of the latest request', async () => {
+    await openScreen(StatisticBloodOxygenScreenView);
+    await tap('Mar 08 2026', 'Week');
+    expect(getRequestedPeriods()).toEqual(['days 2026-03-09', 'days 2026-03-08', 'weeks 2026-03-09']);
+    await requests[0]?.respond(91);
+    expect([getAverage(), isFaded()]).toEqual(['_', true]);
+    await requests[2]?.respond(93);
+    await requests[1]?.respond(92);
+    expect([getAverage(), isFaded()]).toEqual(['93', false]);
+  });
+
+  it('sends no request for a tap on the selected tab, and opens the other tabs at the newest record', async () => {
+    await openScreen(StatisticBloodOxygenScreenView);
+    await tap('Mar 08 2026', 'Day', 'Month', 'Day');
+    expect(getRequestedPeriods().slice(1)).toEqual([
+      'days 2026-03-08',
+      'months 2026-03-09',
+      'days 2026-03-09',
+    ]);
+  });
+
+  it('shows a message instead of a day in the future', async () => {
+    await openScreen(StatisticBloodOxygenScreenView);
+    await tap('Mar 10 2026', 'Mar 11 2026');
+    expect(getRequestedPeriods().slice(1)).toEqual(['days 2026-03-10']);
+    expect(getScreenText()).toMatch(/\| Mar 10 2026 \| .* \| No more data$/);
+  });
+
+  it('shows the period that contains the day selected in the calendar', async () => {
+    const { navigate, pop } = await openScreen(StatisticBloodOxygenScreenView);
+    await tap('Year', '2026');
+    const [route, params] = navigate.mock.lastCall ?? [];
+    const { type, dateSelectCallBack } = params as DateSelectParams;
+    expect([route, type]).toEqual(['dateSelect', DateType.dateType_year]);
+    act(() => dateSelectCallBack(new Date(2025, 1, 3)));
+    expect(getRequestedPeriods().at(-1)).toBe('years 2025-02-03');
+    expect(getScreenText()).toContain('| 2025 |');
+    await tap('BACK');
+    expect(pop).toHaveBeenCalledTimes(1);
+  });
+
+  it("removes the previous period's values and shows an error if the request fails", async () => {
+    await openScreen(StatisticBloodOxygenScreenView);
+    await requests[0]?.respond(91);
+    await tap('Mar 08 2026');
+    expect([getAverage(), isFaded()]).toEqual(['91', true]);
+    await requests[1]?.fail();
+    expect([getAverage(), isFaded()]).toEqual(['_', false]);
+    expect(getScreenText()).toMatch(/\| Network error$/);
+  });
+
+  it('shows a message if the period has no records', async () => {
+    await openScreen(StatisticBloodOxygenScreenView);
+    await requests[0]?.respond();
+    expect(getScreenText()).toMatch(/\| No data \| .* \| There is no data for the selected time$/);
+  });
+});
