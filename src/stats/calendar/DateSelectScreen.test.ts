@@ -1,0 +1,29 @@
+import { cleanup, fireEvent, screen } from '@testing-library/react';
+import { advanceTime, getScreenText, renderScreen, tap } from '../../app/navigation/screenTesting';
+import { DateSelectScreenView } from './DateSelectScreenView';
+
+it('passes on the tapped day of the current or an earlier month', async () => {
+  jest.useFakeTimers({ now: new Date(2023, 1, 10, 12) });
+  const [dateSelectCallBack, quitCallback] = [jest.fn(), jest.fn()];
+  const { pop } = renderScreen(DateSelectScreenView, { dateSelectCallBack, quitCallback });
+  expect(getScreenText()).toMatch(
+    /^Filter by date \| Feb,2023 \| Mon. \| Tue. \| .* \| Sun. \| 1 \| 2 \| .* \| 28$/,
+  );
+  await tap('Feb 11');
+  expect(dateSelectCallBack).not.toHaveBeenCalled();
+  await tap('Feb 10');
+  const scrollUp = () => {
+    fireEvent.keyDown(screen.getAllByRole('heading').at(-1) as HTMLElement, { key: 'ArrowUp' });
+    return advanceTime();
+  };
+  await scrollUp();
+  await tap('Jan 31');
+  expect(dateSelectCallBack.mock.calls).toEqual([[new Date(2023, 1, 10)], [new Date(2023, 0, 31)]]);
+  expect(pop).toHaveBeenCalledTimes(2);
+
+  await scrollUp();
+  expect(getScreenText()).toMatch(/^Filter by date \| Jan,2023 \| .* \| No more data$/);
+  expect(quitCallback).not.toHaveBeenCalled();
+  cleanup();
+  expect(quitCallback).toHaveBeenCalledTimes(1);
+});
