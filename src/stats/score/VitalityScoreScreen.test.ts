@@ -1,33 +1,94 @@
-import { createTestNavigation } from '../../app/navigation/testing';
+import { act } from '@testing-library/react';
+import {
+  advanceTime,
+  findElement,
+  getScreenText,
+  renderScreen,
+  tap,
+} from '../../app/navigation/screenTesting';
 import { onToast } from '../../app/widgets/testing';
 import { mockRequest } from '../../cloud/testing';
 import { ConnectDevicePresence } from '../../device/ConnectDevicePresence';
+import { OTHER_WATCH } from '../../device/testing';
 import { appEvents } from '../../platform/events';
 import { Iot } from '../../platform/native/Iot';
+import type { DateSelectParams } from '../calendar/DateSelectScreen';
+import { getChartValues, tapChart } from '../chart/testing';
 import { mockNetwork } from '../testing';
-import { VitalityScoreScreen } from './VitalityScoreScreen';
+import type { VitalityScoreParams } from './VitalityScoreScreen';
+import { VitalityScoreScreenView } from './VitalityScoreScreenView';
 
 jest.mock('../../cloud/VmWatchFetchAccess');
 const requestScores = mockRequest('_onGetUserPaiStatisticData', () => new Promise(() => {}));
 
 const { devicesManager } = Iot;
 const presence = ConnectDevicePresence.getInstance();
-const waitForUpdates = () => jest.advanceTimersByTimeAsync(0);
+const { mac, pid } = OTHER_WATCH;
 
 beforeEach(() => {
-  jest.useFakeTimers();
-  presence.accountDeviceLists = [{ mac: 'aa:bb' } as never];
+  jest.useFakeTimers({ now: new Date(2026, 2, 10, 12) });
+  presence.accountDeviceLists = [{ mac } as never];
   jest.spyOn(devicesManager, 'isDeviceConnect').mockResolvedValue(true);
   jest.spyOn(devicesManager, 'isDeviceConnecting').mockResolvedValue(true);
   jest.spyOn(devicesManager, 'getParamSetting').mockResolvedValue(['01', '00']);
 });
 afterEach(() => jest.useRealTimers());
 
-function openScreen() {
-  const model = new VitalityScoreScreen(createTestNavigation({ connectedMac: 'aa:bb', pid: '' }));
-  model.onMount();
-  return model;
+async function openScreen(params: Partial<VitalityScoreParams> = {}) {
+  const navigation = renderScreen(VitalityScoreScreenView, { connectedMac: mac, pid, ...params });
+  await advanceTime();
+  return navigation;
 }
+
+const prompt = 'Turn on 24/7 heart rate monitoring to get a complete score | OK | ';
+
+/** Returns the total of seven days, and today's score if the screen shows it. */
+const getScores = () => [
+  /(\S+) \| 7-day/.exec(getScreenText())?.[1],
+  /GAINED \| TODAY \| (\S+) \| TOTAL/.exec(getScreenText())?.[1],
+];
+
+it('shows the scores of seven days and of today, and opens their explanation', async () => {
+  jest.mocked(devicesManager.getParamSetting).mockResolvedValue(['01', '01']);
+  requestScores.mockReturnValue({
+    total: { totalPai: 50_000 },
+    pai: [
+      { logTime: '2026-03-07', val: 46_900, min: 0, medium: 0, max: 46_900 },
+      { logTime: '2026-03-10', val: 3100, min: 400, medium: 1200, max: 1500 },
+    ],
+  });
+  const { navigate } = await openScreen();
+  expect(getScreenText()).toBe(
+    'Ridizo Rurad | 50 | 7-day Ridizo Rurad | 0 | 10 | 20 | 30 | 40 | 50 | ' +
+      '03/04 | 03/05 | 03/06 | 03/07 | 03/08 | 03/09 | Today | 2026-03-04~2026-03-10 | ' +
+      '7-DAY RIDIZO RURAD | 0 | 100 | RIDIZO RURAD GAINED | TODAY | 3.1 | TOTAL | ' +
+      '0.4 | LOW INTENSITY | 1.2 | MEDIUM INTENSITY | 1.5 | HIGH INTENSITY | ' +
+      'About Ridizo Rurad | Watch Kesto 2_b3c2 | Data source',
+  );
+  expect(getChartValues()).toBe('03/07 46.9, Today 3.1');
+  expect(tapChart('Today')).toBe('Today | 3.1');
+  const bar = findElement('7-DAY RIDIZO RURAD').nextElementSibling?.firstElementChild;
+  // The goal of 100 points is at 86% of the bar.
+  expect((bar as HTMLElement).style.width).toBe('43%');
+  await tap('About Ridizo Rurad');
+  expect(navigate.mock.lastCall).toEqual(['aboutScreen']);
+
+  await tap('Filter by date');
+  const [route, params] = navigate.mock.lastCall ?? [];
+  expect(route).toBe('dateSelect');
+  act(() => (params as DateSelectParams).dateSelectCallBack(new Date(2026, 2, 8)));
+  await advanceTime();
+  expect(getScreenText()).toContain('| 2026-03-02~2026-03-08 |');
+  const requestedDays = requestScores.mock.calls.map(([{ deviceId, startTime, endTime }]) => [
+    deviceId,
+    new Date(Number(startTime)).getDate(),
+    new Date(Number(endTime)).getDate(),
+  ]);
+  expect(requestedDays).toEqual([
+    [mac, 4, 10],
+    [mac, 2, 8],
+  ]);
+});
 
 it.each([
   [
@@ -59,27 +120,24 @@ it.each([
   ],
 ])(
   "decides whether to ask for continuous monitoring and whether to show today's score if %s",
-  async (_, setUpWatch, isShowTopTips, isShowData) => {
+  async (_, setUpWatch, hasPrompt, hasTodayScore) => {
     setUpWatch();
-    const model = openScreen();
-    await waitForUpdates();
-    expect(model.state).toMatchObject({ isShowTopTips, isShowData, showLoading: false });
-    model.onUnmount();
+    await openScreen();
+    expect(getScreenText().startsWith(`Ridizo Rurad | ${hasPrompt ? prompt : ''}_ | 7-day`)).toBe(true);
+    expect(getScreenText().includes('TODAY')).toBe(hasTodayScore);
   },
 );
 
 it('turns on continuous monitoring, and stops waiting for a watch that does not respond', async () => {
   jest.mocked(devicesManager.getParamSetting).mockReturnValue(new Promise(() => {}));
   const enableMonitoring = jest.spyOn(devicesManager, 'healthFunction').mockResolvedValue(undefined);
-  const model = openScreen();
-  await waitForUpdates();
-  expect(model.state.showLoading).toBe(true);
-  await jest.advanceTimersByTimeAsync(8000);
-  expect(model.state).toMatchObject({ showLoading: false, isShowTopTips: true });
-  await model._onSetHeartRateDetection();
-  expect(enableMonitoring).toHaveBeenCalledWith('aa:bb', 'heartRateDetect', true, '');
-  expect(model.state.isShowTopTips).toBe(false);
-  model.onUnmount();
+  await openScreen();
+  expect(getScreenText()).toBe('(loading) | Loading......');
+  await advanceTime(8000);
+  expect(getScreenText()).toContain(prompt);
+  await tap('OK');
+  expect(enableMonitoring.mock.calls).toEqual([[mac, 'heartRateDetect', true, '']]);
+  expect(getScreenText()).not.toContain(prompt);
 });
 
 it.each<[string, () => Promise<unknown>]>([
@@ -89,74 +147,55 @@ it.each<[string, () => Promise<unknown>]>([
   jest.spyOn(devicesManager, 'healthFunction').mockImplementation(respond);
   const toasts: string[] = [];
   onToast((text) => toasts.push(text));
-  const model = openScreen();
-  await waitForUpdates();
-  void model._onSetHeartRateDetection();
-  await jest.advanceTimersByTimeAsync(15_000);
+  await openScreen();
+  await tap('OK');
+  await advanceTime(15_000);
   expect(toasts).toEqual(['Turning on 24/7 monitoring failed']);
-  expect(model.state.isShowTopTips).toBe(true);
-  model.onUnmount();
+  expect(getScreenText()).toContain(prompt);
 });
 
 it('asks the watch whether monitoring is on as soon as it connects', async () => {
   jest.mocked(devicesManager.isDeviceConnect).mockResolvedValue(false);
   jest.mocked(devicesManager.getParamSetting).mockResolvedValue(['01', '01']);
-  const model = openScreen();
-  await waitForUpdates();
-  expect(model.state).toMatchObject({ isShowTopTips: true, isShowData: false });
+  await openScreen();
+  expect(getScreenText()).toContain(prompt);
   jest.mocked(devicesManager.isDeviceConnect).mockResolvedValue(true);
-  appEvents.emit('ConnectEvent', { mac: 'AA:BB', connected: true });
-  await waitForUpdates();
-  expect(model.state).toMatchObject({ isShowTopTips: false, isShowData: true });
-  model.onUnmount();
+  appEvents.emit('ConnectEvent', { mac: mac.toUpperCase(), connected: true });
+  await advanceTime();
+  expect(getScreenText()).not.toContain(prompt);
+  expect(getScreenText()).toContain('TODAY');
 });
 
-it('shows the score from the watch before the cloud responds', () => {
-  const params = {
-    connectedMac: 'aa:bb',
-    pid: '',
-    todayVitalityProps: { currentValue: 9000, lowValue: 4000 },
-  };
-  const model = new VitalityScoreScreen(createTestNavigation(params));
-  expect(model.todayScore).toMatchObject({ total: 9, low: 4 });
-  expect(openScreen().todayScore).toBeUndefined();
+it("shows today's score from the watch before the cloud responds", async () => {
+  jest.mocked(devicesManager.getParamSetting).mockResolvedValue(['01', '01']);
+  await openScreen({ todayVitalityProps: { currentValue: 9000, lowValue: 4000 } });
+  expect(getScreenText()).toContain('| 9 | TOTAL | 4 | LOW INTENSITY | 0 | MEDIUM INTENSITY |');
+  expect(getScores()).toEqual(['_', '9']);
 });
 
 it("updates the scores after an upload, and today's score when the watch sends it", async () => {
-  const updateScores = async (update: () => void) => {
-    update();
-    await waitForUpdates();
-    return [model.state.summary?.total, model.todayScore?.total];
-  };
+  jest.mocked(devicesManager.getParamSetting).mockResolvedValue(['01', '01']);
   requestScores.mockResolvedValueOnce({ total: { totalPai: 9000 } });
-  const model = openScreen();
-  await jest.advanceTimersByTimeAsync(600);
+  await openScreen();
+  expect(getScores()).toEqual(['9', '_']);
   requestScores.mockResolvedValue({ total: { totalPai: 12_000 } });
-  expect(await updateScores(() => appEvents.emit('RecordsUploaded'))).toEqual([12, undefined]);
-  const score = { currentValue: 2000, timeStamp: Date.now() / 1000 };
-  expect(await updateScores(() => appEvents.emit('VitalityScoreReceived', score))).toEqual([14, 2]);
-  model.onUnmount();
+  appEvents.emit('RecordsUploaded');
+  await advanceTime();
+  expect(getScores()).toEqual(['12', '_']);
+  act(() => appEvents.emit('VitalityScoreReceived', { currentValue: 2000, timeStamp: Date.now() / 1000 }));
+  await advanceTime();
+  expect(getScores()).toEqual(['14', '2']);
 });
 
-it('requests the score again when the network returns after or during a failed request', async () => {
+it.each([
+  ['after', () => Promise.reject(new Error('offline'))],
+  ['during', () => new Promise((_, reject) => setTimeout(reject, 15_000, new Error()))],
+])('requests the score again when the network returns %s a failed request', async (_, fail) => {
   const returnNetwork = mockNetwork();
-  requestScores.mockRejectedValueOnce(new Error('offline')).mockResolvedValueOnce(undefined);
-  const model = openScreen();
-  await jest.advanceTimersByTimeAsync(600);
-  expect(model.state.isLoading).toBe(false);
-  expect(model.state.summary).toBeUndefined();
+  requestScores.mockImplementationOnce(fail).mockResolvedValueOnce(undefined);
+  await openScreen();
+  expect(getScores()).toEqual(['_', undefined]);
   returnNetwork();
-  await waitForUpdates();
-  expect(model.state.summary).toBeDefined();
-  model.onUnmount();
-
-  requestScores
-    .mockReturnValueOnce(new Promise((_, reject) => setTimeout(reject, 15_000, new Error())))
-    .mockResolvedValueOnce(undefined);
-  const secondModel = openScreen();
-  await jest.advanceTimersByTimeAsync(600);
-  returnNetwork();
-  await jest.advanceTimersByTimeAsync(15_000);
-  expect(secondModel.state.summary).toBeDefined();
-  secondModel.onUnmount();
+  await advanceTime(15_000);
+  expect(getScores()).toEqual(['0', undefined]);
 });

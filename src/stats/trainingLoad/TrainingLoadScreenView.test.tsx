@@ -1,12 +1,11 @@
 import { screen } from '@testing-library/react';
-import { setPlatformAPI } from 'echarts/core';
-import { advanceTime, renderScreen } from '../../app/navigation/screenTesting';
-import { measureText } from '../../app/widgets/chart/measureText';
+import { advanceTime, getScreenText, renderScreen } from '../../app/navigation/screenTesting';
 import { mockRequest } from '../../cloud/testing';
+import { WATCH } from '../../device/testing';
+import { getChartValues, tapChart } from '../chart/testing';
 import { TrainingLoadScreenView } from './TrainingLoadScreenView';
 
 jest.mock('../../cloud/VmWatchFetchAccess');
-setPlatformAPI({ measureText });
 
 const requestTrainingLoad = mockRequest('_onGetTrainingLoadData', () => undefined);
 
@@ -14,17 +13,38 @@ beforeEach(() => jest.useFakeTimers({ now: new Date(2026, 2, 10, 12) }));
 afterEach(() => jest.useRealTimers());
 
 it.each([
-  ['the lowest level if there are no workouts', {}, '0', 'Low intensity'],
+  [
+    'the lowest level if there are no workouts',
+    {},
+    '0 | Low intensity | 0 | 20 | 40 | 60 | 80 | 100 | No data | 2026-03-04~2026-03-10 | ' +
+      'TRAINING LOAD | 0 | LEVEL | Low',
+    '',
+    '0%',
+  ],
   [
     'the level of the total',
-    { motion_mode: [{ logTime: '2026-03-10', trainingLoad: 320 }], total: { totalTrainingLoad: 320 } },
-    '320',
-    'Moderate to high intensity',
+    {
+      motion_mode: [
+        { logTime: '2026-03-09', trainingLoad: 120 },
+        { logTime: '2026-03-10', trainingLoad: 200 },
+      ],
+      total: { totalTrainingLoad: 320 },
+    },
+    '320 | Moderate to high intensity | 0 | 50 | 100 | 150 | 200 | 03/09 | 03/10 | 2026-03-04~2026-03-10 | ' +
+      'TRAINING LOAD | 320 | LEVEL | High',
+    '03/09 120, 03/10 200',
+    '51%',
   ],
-])('shows %s', async (_, response, total, level) => {
+])('shows %s', async (_, response, text, chartValues, scalePosition) => {
   requestTrainingLoad.mockReturnValue(response);
-  renderScreen(TrainingLoadScreenView, { connectedMac: 'aa:bb', pid: '' });
+  renderScreen(TrainingLoadScreenView, { connectedMac: WATCH.mac, pid: WATCH.pid });
   expect(screen.queryByText(/intensity/)).toBeNull();
   await advanceTime();
-  expect(screen.getByText(/intensity/).parentElement?.textContent).toBe(`${total} ${level}`);
+  expect(getScreenText()).toBe(
+    `Training load | ${text} | LAST 7 DAYS | Low | Optimal | High | Over | QIV Watch Kesto_a2b1 | Data source`,
+  );
+  expect(getChartValues()).toBe(chartValues);
+  if (chartValues) expect(tapChart('03/09')).toBe('03/09 | 120');
+  const scale = screen.getByText('LAST 7 DAYS').nextElementSibling;
+  expect(scale?.querySelector<HTMLElement>('[style*="left:"]')?.style.left).toBe(scalePosition);
 });
