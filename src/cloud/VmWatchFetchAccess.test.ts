@@ -1,5 +1,7 @@
 import 'fake-indexeddb/auto';
 import { type ChildProcess, spawn } from 'node:child_process';
+import { encodeActivityTotals, encodeSample, encodeVitalityScore } from '../../sim/watch/encodeRecords';
+import { formatDate } from '../platform/dates/calendar';
 import type { CloudResponse } from './http';
 import type { LoginInfo } from './loginInfo';
 import type { VmWatchFetchAccess } from './VmWatchFetchAccess';
@@ -126,8 +128,12 @@ test('adds a watch to the account and requests data for it', async () => {
 
   const otaQuery = { pid: Number(pid), deviceId: mac, sessionId: '1234', swVersion: '0.0.1' };
   expect(await callEndpoint('_onCheckOtaAvailable', {}, [otaQuery])).toHaveProperty('0.newVersion');
-  const weather = { longitude: 1, latitude: 2, localization: 'en', dateTime: '2026-03-10' };
-  expect(await callEndpoint('_onGetWeather', weather)).toHaveProperty('forecast24hours');
+  const weather = { longitude: 13, latitude: 52, localization: 'en', dateTime: '2026-03-10' };
+  expect(await callEndpoint('_onGetWeather', weather)).toMatchObject({
+    city: { name: 'Berlin' },
+    weather: { date: '2026-03-10' },
+    forecast24hours: expect.any(Array),
+  });
   const info = { deviceId: mac, sn: 's', protocol: '1', color: '01', pid, swVersion: '1' };
   await callEndpoint('_setVersionAgreementUrl', info);
   const { Iot } = require('../platform/native/Iot') as typeof import('../platform/native/Iot');
@@ -139,10 +145,19 @@ test('adds a watch to the account and requests data for it', async () => {
 
 test('uploads health records and workouts, and requests them again', async () => {
   const now = Date.now();
-  const seconds = Buffer.alloc(4);
-  seconds.writeUInt32LE(Math.floor(now / 1000) - 60);
-  const heartRate = `${seconds.toString('hex')}3c000000`;
-  const stateList = [{ functionId: 83, identifier: '0053', data: heartRate }];
+  const time = Math.floor(now / 1000) - 60;
+  const heartRate = encodeSample(time, 60);
+  const totals = { steps: 700, distance: 500, kilocalories: 40, exerciseMinutes: 6, standHours: 2 };
+  const intensities = {
+    low: { score: 100, minutes: 1 },
+    medium: { score: 200, minutes: 2 },
+    high: { score: 300, minutes: 3 },
+  };
+  const stateList = [
+    { functionId: 83, identifier: '0053', data: heartRate },
+    { functionId: 86, identifier: '0056', data: encodeActivityTotals({ time, ...totals }) },
+    { functionId: 341, identifier: '0155', data: encodeVitalityScore(time, intensities) },
+  ];
   await callEndpoint('_onUploadHistoryData', {}, [{ deviceId: mac, stateList }]);
   const range = {
     functionId: '83',
@@ -154,25 +169,45 @@ test('uploads health records and workouts, and requests them again', async () =>
     list: [{ functionData: heartRate }],
   });
 
+  const workoutStart = heartRate.slice(0, 8);
   const form = new FormData();
   form.append('movementTrack', new File(['00'.repeat(28)], 'track.txt'));
-  form.append('functionData', `${seconds.toString('hex')}3c000278`.padEnd(64, '0'));
+  form.append('functionData', `${workoutStart}3c000278`.padEnd(64, '0'));
   form.append('deviceId', '');
   await callEndpoint('_onAddUserMotionTrajectory', { sportType: 'outdoor_running' }, form);
-  const page = { sportType: 'all', pageSize: 10, pageNum: 1 };
-  expect(await callEndpoint('_onQueryUserMotionRecordingDataList', page)).toMatchObject({ pages: 1 });
 
-  const period = { date: '2026-03-10', condition: 'weeks', deviceId: '' };
-  await callEndpoint('_onQueryUserHeartRateStaticDatas', { ...period, functionId: 83 });
-  await callEndpoint('_onQueryUserMotionStaticDatas', {
-    ...period,
-    sportType: 'all',
-    vmToken: session.vmtoken,
+  interface WorkoutList {
+    list: { data: { id: number }[] }[];
+    pages: number;
+  }
+  const period = { date: formatDate(time * 1000, 'YYYY-MM-DD'), condition: 'years', deviceId: '' };
+  const getWorkouts = async (sportType: string) => {
+    const page = { sportType, pageSize: 10, pageNum: 1 };
+    const { list, pages } = await callEndpoint<WorkoutList>('_onQueryUserMotionRecordingDataList', page);
+    const query = { ...period, sportType, vmToken: session.vmtoken };
+    const { total } = await callEndpoint<{ total?: object }>('_onQueryUserMotionStaticDatas', query);
+    return { ids: list.flatMap(({ data }) => data.map(({ id }) => id)), pages, total };
+  };
+  const workouts = await getWorkouts('all');
+  expect(workouts).toMatchObject({ ids: [expect.any(Number)], pages: 1, total: { totalCount: 1 } });
+  expect(await getWorkouts('yoga')).toEqual({ ids: [], pages: 0, total: undefined });
+  const workout = await callEndpoint('_onQueryUserMotionRecordDetail', { dataId: workouts.ids[0] });
+  expect(workout).toMatchObject({ avgHeartRate: 120 });
+
+  const heartRateQuery = { ...period, functionId: 83 };
+  expect(await callEndpoint('_onQueryUserHeartRateStaticDatas', heartRateQuery)).toMatchObject({
+    total: { totalAvg: 60 },
   });
-  const day = { startTime: now - 60_000, endTime: now, deviceId: mac, statisticType: 1 };
-  await callEndpoint('_onGetTodayTargetStatisticData', day);
-  await callEndpoint('_onGetUserPaiStatisticData', day);
-  await callEndpoint('_onGetTrainingLoadData', day);
+  const days = { startTime: now - 172_800_000, endTime: now, deviceId: mac };
+  const [oneDay, severalDays] = await Promise.all(
+    [1, 2].map((statisticType) =>
+      callEndpoint<{ count_step: object[] }>('_onGetTodayTargetStatisticData', { ...days, statisticType }),
+    ),
+  );
+  expect(oneDay).toMatchObject({ count_step: [{ steps: 700 }], total: { totalSteps: 700 } });
+  expect(severalDays?.count_step.length).toBeGreaterThan(1);
+  expect(await callEndpoint('_onGetUserPaiStatisticData', days)).toHaveProperty('total.totalPai', 600);
+  expect(await callEndpoint('_onGetTrainingLoadData', days)).toHaveProperty('total.totalTrainingLoad', 0);
 
   const sportTypes = [{ sportType: 'yoga', sectionIndex: 1, listIndex: 9, selectStyle: 2 }];
   await callEndpoint('_onSetSportsListSequence', { sportTypes });
@@ -181,12 +216,21 @@ test('uploads health records and workouts, and requests them again', async () =>
 
 test('saves changes to the profile', async () => {
   const { Iot } = require('../platform/native/Iot') as typeof import('../platform/native/Iot');
-  const height = await Iot.appManager.aesEncrypt('172');
-  await callEndpoint('_onUpdateUserInfoData', { height, birthday: 'ignored', unitWeight: 1 });
+  const [gender, height, weight, weightLb, birth, nickName] = await Promise.all(
+    ['1', '172', '60', '132', '1990-03-15', 'Zoe'].map((value) => Iot.appManager.aesEncrypt(value)),
+  );
+  const personalValues = { gender, height, weight, weightLb };
+  await callEndpoint('_onUpdateUserInfoData', { ...personalValues, birth, name: nickName, unitWeight: 1 });
   await callEndpoint('_onUpdateUserInfoNewData', { exercisePlan: { step: 5000 } });
   const profile = await callEndpoint('_onQueryUserNewInfoData');
-  expect(profile).toMatchObject({ height, unitLength: 0, exercisePlan: { step: expect.any(String) } });
-  expect(await callEndpoint('_onQueryUserInfoData')).toEqual(profile);
+  expect(profile).toMatchObject({
+    ...personalValues,
+    birthday: birth,
+    nickName,
+    unitLength: 0,
+    exercisePlan: { step: expect.any(String) },
+  });
+  expect(await callEndpoint('_onQueryUserInfoData')).toEqual({ ...(profile as object), gender: 1 });
 
   const picture = 'data:image/png;base64,iVBORw0KGgo=';
   const name = await Iot.appManager.aesEncrypt('Zoë');
@@ -199,12 +243,16 @@ test('saves changes to the profile', async () => {
   expect(await callEndpoint('_onUpdateUserInfoAvatar', { name, imageUrl: picture })).toMatchObject({
     headUrl: expect.stringContaining('/file/'),
   });
+  expect(await callEndpoint('_onQueryUserNewInfoData')).toHaveProperty('nickName', name);
   await callEndpoint('_onUpdateUserInfoAvatar', { name });
 
   const cycle = { femaleRecentTime: '1', femaleEndTime: '2', femalePeriod: '5', femaleCycle: '28' };
   await callEndpoint('_onUpdateWomenHealthData', cycle);
-  const { femaleCycle } = await callEndpoint<typeof cycle>('_onGetWomenHealthData');
-  expect(Number.parseInt(await Iot.appManager.aesDecrypt(femaleCycle), 10)).toBe(28);
+  const savedCycle = await callEndpoint<typeof cycle>('_onGetWomenHealthData');
+  for (const [field, value] of Object.entries(cycle)) {
+    const savedValue = await Iot.appManager.aesDecrypt(savedCycle[field as keyof typeof cycle]);
+    expect([field, Number.parseInt(savedValue, 10)]).toEqual([field, Number(value)]);
+  }
 });
 
 test.each([
@@ -241,14 +289,16 @@ test('uploads the menstrual cycle while the display is off', async () => {
 test('finds, adds and creates watch faces', async () => {
   const market = { pid, region: 'en-US', pageNum: 1 };
   const { list } = await callEndpoint<{ list: { id: number; name: string }[] }>('_onGetAllDials', market);
-  const { id, name: keyword } = list[0] ?? { id: 0, name: '' };
+  const { id, name: keyword } = list.at(-1) ?? { id: 0, name: '' };
   expect(list.length).toBeGreaterThan(12);
   expect(await callEndpoint('_onGetSearchDial', { ...market, keyword, pageSize: 5 })).toHaveProperty(
     'list.0.id',
     id,
   );
   expect(await callEndpoint('_onGetDialDetail', { ...market, id })).toHaveProperty('id', id);
-  expect(await callEndpoint('_onGetDialBatch', { ids: [id] })).toHaveProperty('0.dialInfos');
+  expect(await callEndpoint('_onGetDialBatch', { ids: [id] })).toMatchObject([
+    { id, dialInfos: expect.any(Array) },
+  ]);
 
   await callEndpoint('_onAddMyDial', { pid, id });
   expect(await callEndpoint('_onGetMyDials', market)).toHaveProperty('list.0.id', id);
@@ -259,11 +309,11 @@ test('finds, adds and creates watch faces', async () => {
   formData.append('image', new File([Buffer.from('89504e470d0a1a0a', 'hex')], 'custom1.jpg'));
   formData.append('customIndex', '999');
   await callEndpoint('_onUpdateCustomDial', { pid, formData });
-  const custom = await callEndpoint<typeof market & { list: { id: number }[] }>('_onGetCustomDial', {
-    pid,
-    customIndex: 999,
-  });
-  await callEndpoint('_onDeleteCustomDial', { dialId: custom.list[0]?.id });
+  const getCustomFaces = () =>
+    callEndpoint<{ list: { id: number }[] }>('_onGetCustomDial', { pid, customIndex: 999 });
+  const [customFace] = (await getCustomFaces()).list;
+  await callEndpoint('_onDeleteCustomDial', { dialId: customFace?.id });
+  expect(await getCustomFaces()).toMatchObject({ list: [] });
 });
 
 test('requests help, renews the tokens and logs out', async () => {
@@ -282,6 +332,7 @@ test('requests help, renews the tokens and logs out', async () => {
 
   session = { ...session, ...(await callEndpoint<object>('_onRefreshToken')) };
   await callEndpoint('_onWatchDeleteDeviceUrl', { mac, placeId: 1 });
+  expect(await callEndpoint('_onGetDeviceListUrl', { placeId: 1 })).toEqual([]);
 
   await callEndpoint('_onUserLogOut');
   await expect(callEndpoint('_onGetDeviceListUrl', { placeId: 1 })).rejects.toMatchObject({ code: 401 });
