@@ -45,8 +45,14 @@ beforeEach(() => {
 
 test.each([
   [{ code: '2000' }, 'Request failed'],
+  [{ code: 1000 }, 'Account does not exist'],
+  [{ code: 1002 }, 'Account has been registered'],
   [{ code: 1003 }, 'Password error'],
   [{ code: '1003' }, 'Password error'],
+  [{ code: 1007 }, 'Verification code error'],
+  [{ code: 1016 }, 'Verification code expired'],
+  [{ code: 1018 }, 'Verification code acquisition too frequent'],
+  [{ code: 2004 }, 'Wrong account or password'],
   [{ code: 404 }, 'Network error404'],
   [{ code: 429 }, 'Requested too many times, please try again later'],
   [{ code: 429, message: 'timeout' }, 'Request timeout'],

@@ -17,9 +17,13 @@ it('passes on the tapped day of the current or an earlier month', async () => {
     return advanceTime();
   };
   await scrollUp();
-  await tap('Jan 31');
-  expect(dateSelectCallBack.mock.calls).toEqual([[new Date(2023, 1, 10)], [new Date(2023, 0, 31)]]);
-  expect(pop).toHaveBeenCalledTimes(2);
+  await tap('Jan 31', 'Feb 9');
+  expect(dateSelectCallBack.mock.calls).toEqual([
+    [new Date(2023, 1, 10)],
+    [new Date(2023, 0, 31)],
+    [new Date(2023, 1, 9)],
+  ]);
+  expect(pop).toHaveBeenCalledTimes(3);
 
   await scrollUp();
   expect(getScreenText()).toMatch(/^Filter by date \| Jan,2023 \| .* \| No more data$/);

@@ -130,8 +130,11 @@ it('reports that a day has no data only after the cloud has responded', async ()
 });
 
 it("shows the user's goals as soon as they have loaded", async () => {
-  await openScreen({ goalsPromise: Promise.resolve({ ...targetData, kcalValue: 700 }) });
+  const goals = { ...targetData, kcalValue: 700 };
+  const { navigate } = await openScreen({ goalsPromise: Promise.resolve(goals) });
   expect(getScreenText()).toContain('CALORIE | CURRENT | _ | Kcal | GOAL | 700 | Kcal');
+  await tap('Filter by date');
+  expect(navigate.mock.lastCall?.[1]).toMatchObject({ targetData: goals });
 });
 
 it('shows the day selected last, even if an earlier request ends later', async () => {

@@ -15,6 +15,7 @@ import { Iot } from '../../platform/native/Iot';
 import type { DateSelectParams } from '../calendar/DateSelectScreen';
 import { getChartValues, tapChart } from '../chart/testing';
 import { mockNetwork } from '../testing';
+import { VitalityScoreAbountScreen } from './VitalityScoreAbountScreen';
 import type { VitalityScoreParams } from './VitalityScoreScreen';
 import { VitalityScoreScreenView } from './VitalityScoreScreenView';
 
@@ -88,6 +89,13 @@ it('shows the scores of seven days and of today, and opens their explanation', a
     [mac, 4, 10],
     [mac, 2, 8],
   ]);
+});
+
+it('explains the score below matching questions', () => {
+  renderScreen(VitalityScoreAbountScreen);
+  expect(getScreenText()).toMatch(
+    /^About Ridizo Rurad \| What is .* \| Ridizo Rurad shows .* \| How is .* \| Your points .* \| Why is .* \| Nobody /s,
+  );
 });
 
 it.each([

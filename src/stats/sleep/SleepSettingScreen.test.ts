@@ -13,7 +13,7 @@ async function openScreen() {
 
 beforeEach(() => {
   jest.useFakeTimers();
-  goalOnWatch = 445;
+  goalOnWatch = 465;
   jest.spyOn(devicesManager, 'isDeviceConnect').mockResolvedValue(true);
   jest.spyOn(devicesManager, 'getInitialSleepGoalFromWatch').mockImplementation(async () => goalOnWatch);
   jest.spyOn(devicesManager, 'setSleepGoalToWatch').mockImplementation(async (_, goal) => {
@@ -23,15 +23,15 @@ beforeEach(() => {
 
 it('keeps minutes that are not among the options if only the hour is changed', async () => {
   await openScreen();
-  expect(getScreenText()).toBe('SETTINGS | DURATION | Goal | 7 hr 25 min');
+  expect(getScreenText()).toBe('SETTINGS | DURATION | Goal | 7 hr 45 min');
   await tap('Goal');
   expect(getScreenText()).toBe(
-    'Goal | 4 | 5 | 6 | 7 | 8 | 9 | 10 | 11 | 12 | hr | 0 | 10 | 20 | 25 | 30 | 40 | 50 | min | CANCEL | CONFIRM',
+    'Goal | 4 | 5 | 6 | 7 | 8 | 9 | 10 | 11 | 12 | hr | 0 | 10 | 20 | 30 | 40 | 45 | 50 | min | CANCEL | CONFIRM',
   );
   turnWheel('hr', '9');
   await tap('CONFIRM');
-  expect(goalOnWatch).toBe(565);
-  expect(getScreenText()).toContain('9 hr 25 min');
+  expect(goalOnWatch).toBe(585);
+  expect(getScreenText()).toContain('9 hr 45 min');
 });
 
 it("shows the watch's previous goal again after the watch has rejected a new one", async () => {
@@ -40,7 +40,7 @@ it("shows the watch's previous goal again after the watch has rejected a new one
   await tap('Goal');
   turnWheel('hr', '12');
   await tap('CONFIRM');
-  expect(getScreenText()).toBe('SETTINGS | DURATION | Goal | 7 hr 25 min | Setting failed');
+  expect(getScreenText()).toBe('SETTINGS | DURATION | Goal | 7 hr 45 min | Setting failed');
 });
 
 it('waits for a slow watch, but not endlessly for one that does not respond', async () => {
@@ -48,7 +48,7 @@ it('waits for a slow watch, but not endlessly for one that does not respond', as
   jest.mocked(devicesManager.getInitialSleepGoalFromWatch).mockImplementation(respondSlowly);
   await openScreen();
   await advanceTime(14_000);
-  expect(getScreenText()).toContain('7 hr 25 min');
+  expect(getScreenText()).toContain('7 hr 45 min');
   cleanup();
   jest.mocked(devicesManager.getInitialSleepGoalFromWatch).mockReturnValue(new Promise(() => {}));
   await openScreen();
