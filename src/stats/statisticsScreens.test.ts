@@ -18,7 +18,7 @@ const createSamples = (...samples: [time: string, val: number][]) => [
   { index: 1, dataList: samples.map(([time, val]) => ({ logTime: `2026-03-09 ${time}:00`, val })) },
 ];
 
-/** The statistics of a day, by function ID. */
+/** The statistics of a day and one watch, by function ID. */
 const dayStatistics: Record<string, object> = {
   83: {
     total: { totalAvg: 72, totalMax: 95, totalMin: 64 },
@@ -35,9 +35,8 @@ const dayStatistics: Record<string, object> = {
   },
 };
 
-const requestStatistics = mockRequest(
-  '_onQueryUserHeartRateStaticDatas',
-  ({ functionId }) => dayStatistics[functionId],
+const requestStatistics = mockRequest('_onQueryUserHeartRateStaticDatas', ({ functionId, deviceId }) =>
+  deviceId === 'aa:bb' ? dayStatistics[functionId] : undefined,
 );
 
 /** Opens a screen at the newest record, which is from 9 March 2026. */
@@ -76,7 +75,7 @@ it.each<[string, ScreenComponent<StatisticsParams>, string[]]>([
       'BLOOD OXYGEN | Day | Week | Month | Year | 96% | AVERAGE | 60 | 70 | 80 | 90 | 100 | 00:00 | 03:00 | ' +
         '06:00 | 09:00 | 12:00 | 15:00 | 18:00 | 21:00 | < 90% | >= 90% | Mar 09 2026 | MAXIMUM | 99% | ' +
         '88% | MINIMUM | 96% | AVERAGE | Active | ≥95% | Sleep | ≥90% | Needs attention | <90%',
-      '02:30 88, 15:00 99',
+      '02:30 88 (< 90%), 15:00 99 (>= 90%)',
       'Time: 15:00 | BLOOD OXYGEN: 99',
       'bloodOxyKeepMonitor',
     ],
@@ -90,7 +89,7 @@ it.each<[string, ScreenComponent<StatisticsParams>, string[]]>([
         '85 | MAXIMUM | 13 | MINIMUM | Percentages | REFERENCE VALUE | 25.0% | HIGH 80-99 | ' +
         '0.0% | MEDIUM 60-79 | 50.0% | NORMAL 30-59 | 25.0% | RELAXED 1-29 | ' +
         'Mild stress in daily life is an expected occurrence. You are effectively regulating daily stress.',
-      '02:30 13, 15:00 85, 16:00 33, 17:00 37',
+      '02:30 13 (< 80%), 15:00 85 (>= 80%), 16:00 33 (< 80%), 17:00 37 (< 80%)',
       'Time: 15:00 | STRESS: 85',
       'autoPressureDetection',
     ],

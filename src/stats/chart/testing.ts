@@ -5,9 +5,11 @@ import { measureText } from '../../app/widgets/chart/measureText';
 // Tests of screens with charts need this, because they have no canvas that could measure labels.
 setPlatformAPI({ measureText });
 
+type ChartItem = { value?: number; itemStyle?: { color: string } } | number | undefined;
+
 interface ChartContent {
   xAxis?: { data: string[] }[];
-  series: { data: (number | { value?: number } | undefined)[] }[];
+  series: { data: ChartItem[] }[];
 }
 
 const findChart = (index: number) => {
@@ -17,18 +19,33 @@ const findChart = (index: number) => {
   return chart;
 };
 
+/** Returns the text next to the dot in this colour. The dots are below the chart, or next to it. */
+function findLegend(chartElement: HTMLElement, color: string): string | undefined {
+  const { style } = document.createElement('div');
+  // The window of the tests returns colours in another format.
+  style.backgroundColor = color;
+  const container = chartElement.closest('[role=img]')?.parentElement ?? chartElement.parentElement;
+  const coloredElements = container?.querySelectorAll<HTMLElement>('[style*="background-color"]') ?? [];
+  const dot = [...coloredElements].find((element) => element.style.backgroundColor === style.backgroundColor);
+  return dot?.nextElementSibling?.textContent ?? undefined;
+}
+
 /**
- * Returns the values that a chart shows, each with its label on the horizontal axis. Leaves out empty positions. Stacked
- * bars have several values.
+ * Returns the values that a chart shows, such as "09:00 88 (< 90%), 12:00 97 (>= 90%)": the label on the horizontal axis,
+ * the value, and the legend for its colour, if there is one. Leaves out empty positions. Stacked bars have several
+ * values.
  */
 export function getChartValues(chartIndex = 0): string {
-  const { xAxis, series } = findChart(chartIndex).getOption() as unknown as ChartContent;
+  const chart = findChart(chartIndex);
+  const { xAxis, series } = chart.getOption() as unknown as ChartContent;
   const labels = xAxis?.[0]?.data ?? series[0]?.data.map(() => '') ?? [];
   return labels
     .map((label, index) => {
       const values = series.map(({ data }) => {
         const item = data[index];
-        return typeof item === 'object' ? item.value : item;
+        if (typeof item !== 'object') return item;
+        const { value, itemStyle } = item;
+        return value && itemStyle ? `${value} (${findLegend(chart.getDom(), itemStyle.color)})` : value;
       });
       return values.some(Boolean) ? [label, ...values].join(' ').trim() : '';
     })

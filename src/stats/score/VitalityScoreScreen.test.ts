@@ -6,7 +6,6 @@ import {
   renderScreen,
   tap,
 } from '../../app/navigation/screenTesting';
-import { onToast } from '../../app/widgets/testing';
 import { mockRequest } from '../../cloud/testing';
 import { ConnectDevicePresence } from '../../device/ConnectDevicePresence';
 import { OTHER_WATCH } from '../../device/testing';
@@ -148,17 +147,15 @@ it('turns on continuous monitoring, and stops waiting for a watch that does not 
   expect(getScreenText()).not.toContain(prompt);
 });
 
-it.each<[string, () => Promise<unknown>]>([
-  ['rejects', () => Promise.reject(new Error('busy'))],
-  ['does not respond to', () => new Promise(() => {})],
-])('shows an error if the watch %s the request to turn on monitoring', async (_, respond) => {
+it.each<[string, () => Promise<unknown>, number]>([
+  ['rejects', () => Promise.reject(new Error('busy')), 0],
+  ['does not respond to', () => new Promise(() => {}), 15_000],
+])('shows an error if the watch %s the request to turn on monitoring', async (_, respond, timeoutMs) => {
   jest.spyOn(devicesManager, 'healthFunction').mockImplementation(respond);
-  const toasts: string[] = [];
-  onToast((text) => toasts.push(text));
   await openScreen();
   await tap('OK');
-  await advanceTime(15_000);
-  expect(toasts).toEqual(['Turning on 24/7 monitoring failed']);
+  await advanceTime(timeoutMs);
+  expect(getScreenText()).toMatch(/ \| Turning on 24\/7 monitoring failed$/);
   expect(getScreenText()).toContain(prompt);
 });
 
@@ -198,11 +195,12 @@ it("updates the scores after an upload, and today's score when the watch sends i
 it.each([
   ['after', () => Promise.reject(new Error('offline'))],
   ['during', () => new Promise((_, reject) => setTimeout(reject, 15_000, new Error()))],
-])('requests the score again when the network returns %s a failed request', async (_, fail) => {
+])('requests the score again when the network returns %s a failed request', async (when, fail) => {
   const returnNetwork = mockNetwork();
   requestScores.mockImplementationOnce(fail).mockResolvedValueOnce(undefined);
   await openScreen();
   expect(getScores()).toEqual(['_', undefined]);
+  expect(getScreenText().endsWith('Network error')).toBe(when === 'after');
   returnNetwork();
   await advanceTime(15_000);
   expect(getScores()).toEqual(['0', undefined]);

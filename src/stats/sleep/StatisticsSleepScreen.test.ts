@@ -102,7 +102,7 @@ it('shows the stages of a night, the naps, and the average sleep of a week', asy
       `23:10 Asleep | 05:15 Awake | Mar 10 2026 | ${details} | Snooze | 13:05-14:20  01hr15min`,
   );
   expect(getTimeline()).toEqual(['3 Core 100', '4 Deep 91', '2 REM 33', '1 Awake 34', '3 Core 107']);
-  expect(getChartValues()).toBe('25, 57, 8, 10');
+  expect(getChartValues()).toBe('25 (01hr31min), 57 (03hr27min), 8 (00hr33min), 10 (00hr34min)');
 
   await tap('Week');
   expect(getChartValues()).toBe('Tue. 200, Sun. 360');
