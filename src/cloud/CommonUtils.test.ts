@@ -2,6 +2,7 @@ import AsyncStorage from '@react-native-async-storage/async-storage';
 import { DataCache } from '../platform/DataCache';
 import { Iot } from '../platform/native/Iot';
 import { recordStore } from '../platform/storage/RecordStore';
+import { CLOCKCONFIGS, DIAL, LOGIN_TYPE, QUICKREPLYCONFIGS, TASKCONFIGS } from '../platform/storageKeys';
 import { setAppState } from '../platform/testing';
 import { CommonUtils } from './CommonUtils';
 import { CloudFailure } from './http';
@@ -21,6 +22,8 @@ jest.mock('./VmWatchFetchAccess', () => ({
 }));
 
 const DAY = 86_400_000;
+/** Records that the next user must not see. */
+const userRecordKeys = [DIAL, CLOCKCONFIGS, TASKCONFIGS, QUICKREPLYCONFIGS];
 const cache = DataCache.getInstance();
 const createTokens = (name: string) => ({
   jwtToken: `j-${name}`,
@@ -174,14 +177,19 @@ describe('refreshing the tokens', () => {
       expect(disconnectSpy).not.toHaveBeenCalled();
     });
 
-    it('ends the session if the automatic login returns another user', async () => {
+    it("ends the session and deletes the user's data if the automatic login returns another user", async () => {
       await recordStore.save('USERINFO', { userVO: { userId: 8 } });
+      for (const key of userRecordKeys) await recordStore.save(key, 'of user 8');
+      cache.saveDailyTargetToQIV('dailyTarget', { ...cache.dailyTargetCache, step: '9,000' });
       mockLogin.mockImplementation((_params, onSuccess, onFailure) => acceptLogin(onSuccess, onFailure));
       refreshToken();
       getRefreshRequests()[0]?.reject(1005);
       await jest.advanceTimersByTimeAsync(4000);
       expect(disconnectSpy).toHaveBeenCalledTimes(1);
       expect(cache.autoLoginCache.jwtToken).toBe('');
+      for (const key of [...userRecordKeys, LOGIN_TYPE])
+        await expect(recordStore.load(key)).rejects.toThrow();
+      expect(cache.dailyTargetCache.step).toBe('5,000');
     });
 
     it.each([
@@ -203,7 +211,9 @@ describe('refreshing the tokens', () => {
       startUserSession();
       cache.autoLoginCache = { ...createSession(), ...createTokens('next') };
       await jest.advanceTimersByTimeAsync(30_000);
-      expect(mockLogin).toHaveBeenCalledTimes(loginTime > 8000 ? 1 : 0);
+      const loginParams = mockLogin.mock.calls.map(([params]) => params);
+      const expectedParams = { type: 'email', user: 'a@b.c', password: expect.stringMatching(/^.{172}$/) };
+      expect(loginParams).toMatchObject(loginTime > 8000 ? [expectedParams] : []);
       expect(cache.autoLoginCache.jwtToken).toBe('j-next');
       await expect(recordStore.load('USERINFO')).rejects.toThrow();
       expect(onSuccess).not.toHaveBeenCalled();

@@ -204,7 +204,9 @@ test('uploads health records and workouts, and requests them again', async () =>
       callEndpoint<{ count_step: object[] }>('_onGetTodayTargetStatisticData', { ...days, statisticType }),
     ),
   );
-  expect(oneDay).toMatchObject({ count_step: [{ steps: 700 }], total: { totalSteps: 700 } });
+  // The cloud returns times in the user's time zone. The Swedish format is YYYY-MM-DD HH:mm:ss.
+  const logTime = new Date(time * 1000).toLocaleString('sv', { timeZone: 'Europe/Berlin' });
+  expect(oneDay).toMatchObject({ count_step: [{ logTime, steps: 700 }], total: { totalSteps: 700 } });
   expect(severalDays?.count_step.length).toBeGreaterThan(1);
   expect(await callEndpoint('_onGetUserPaiStatisticData', days)).toHaveProperty('total.totalPai', 600);
   expect(await callEndpoint('_onGetTrainingLoadData', days)).toHaveProperty('total.totalTrainingLoad', 0);
@@ -262,18 +264,19 @@ test.each([
 ] as const)('sends the current units together with a changed one (%s)', async (endpoint, currentUnit) => {
   const { DataCache } = require('../platform/DataCache') as typeof import('../platform/DataCache');
   const { unitProps } = DataCache.getInstance();
-  Object.assign(unitProps, {
-    lengthUnitType: currentUnit,
-    tempUnitType: currentUnit,
-    hourTimeUnit: currentUnit,
-  });
-  await callEndpoint(endpoint, { unitWeight: 1 - currentUnit });
-  expect(await callEndpoint('_onQueryUserNewInfoData')).toMatchObject({
+  const unitFields = ['lengthUnitType', 'weightUnitType', 'tempUnitType', 'hourTimeUnit'];
+  Object.assign(unitProps, Object.fromEntries(unitFields.map((field) => [field, currentUnit])));
+  const currentUnits = {
     unitLength: currentUnit,
-    unitWeight: 1 - currentUnit,
+    unitWeight: currentUnit,
     unitTemp: currentUnit,
     unitTime: currentUnit,
-  });
+  };
+  for (const changedField of Object.keys(currentUnits)) {
+    const change = { [changedField]: 1 - currentUnit };
+    await callEndpoint(endpoint, change);
+    expect(await callEndpoint('_onQueryUserNewInfoData')).toMatchObject({ ...currentUnits, ...change });
+  }
 });
 
 test('uploads the menstrual cycle while the display is off', async () => {

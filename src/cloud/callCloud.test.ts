@@ -113,12 +113,13 @@ it.each<[string, object]>([
 
 it('removes null, except from lists in which the index stands for a day or an hour', async () => {
   const day = { steps: null, heat: 0 };
-  const data = { steps: null, days: [null, day], count_step: [null, day] };
+  const data = { steps: null, days: [null, day], count_step: [null, day], forecast24hours: [null, day] };
   const request = (_params: SessionParams, onSuccess: OnResponse<object>) =>
     onSuccess({ code: 2000, message: '', data });
   await expect(callCloud(request, {})).resolves.toStrictEqual({
     days: [{ heat: 0 }],
     count_step: [null, { heat: 0 }],
+    forecast24hours: [null, { heat: 0 }],
   });
   await expect(callCloud(request, {}, getList)).resolves.toEqual([]);
 });
