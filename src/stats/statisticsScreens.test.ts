@@ -1,5 +1,5 @@
-import { act } from '@testing-library/react';
-import { advanceTime, getScreenText, renderScreen, tap } from '../app/navigation/screenTesting';
+import { act, fireEvent } from '@testing-library/react';
+import { advanceTime, findElement, getScreenText, renderScreen, tap } from '../app/navigation/screenTesting';
 import type { ScreenComponent } from '../app/navigation/types';
 import { TouchFilter } from '../app/widgets/TouchFilter';
 import { mockRequest } from '../cloud/testing';
@@ -168,6 +168,11 @@ describe('when the user selects a period', () => {
       'months 2026-03-09',
       'days 2026-03-09',
     ]);
+    // The second tap follows immediately.
+    fireEvent.click(findElement('Week'));
+    await tap('Year');
+    expect(getRequestedPeriods().slice(4)).toEqual(['weeks 2026-03-09']);
+    expect(getScreenText()).toMatch(/ \| Tapping too fast$/);
   });
 
   it('shows a message instead of a day in the future', async () => {

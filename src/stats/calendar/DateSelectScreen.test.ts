@@ -26,7 +26,9 @@ it('passes on the tapped day of the current or an earlier month', async () => {
   expect(pop).toHaveBeenCalledTimes(3);
 
   await scrollUp();
-  expect(getScreenText()).toMatch(/^Filter by date \| Jan,2023 \| .* \| No more data$/);
+  expect(getScreenText()).toMatch(
+    /^Filter by date \| Jan,2023 \| .* \| 31 \| Feb,2023 \| .* \| No more data$/,
+  );
   expect(quitCallback).not.toHaveBeenCalled();
   cleanup();
   expect(quitCallback).toHaveBeenCalledTimes(1);

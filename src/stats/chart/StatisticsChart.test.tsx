@@ -1,17 +1,16 @@
 import { act, fireEvent, screen } from '@testing-library/react';
-import { getInstanceByDom, setPlatformAPI } from 'echarts/core';
+import { getInstanceByDom } from 'echarts/core';
 import { advanceTime, renderScreen } from '../../app/navigation/screenTesting';
 import type { ScreenComponent } from '../../app/navigation/types';
-import { measureText } from '../../app/widgets/chart/measureText';
 import { mockRequest } from '../../cloud/testing';
 import { appEvents } from '../../platform/events';
 import type { CalendarParams } from '../calendar/CalendarButton';
 import { TodayTargetStatisticScreenView } from '../goals/TodayTargetStatisticScreenView';
 import { StatisHeartRateScreenView } from '../heartRate/StatisHeartRateScreenView';
 import { TrainingLoadScreenView } from '../trainingLoad/TrainingLoadScreenView';
+import './testing';
 
 jest.mock('../../cloud/VmWatchFetchAccess');
-setPlatformAPI({ measureText });
 
 const logTime = '2026-03-10 00:00:00';
 const targetData = { stepValue: 5000, distanceValue: 5, kcalValue: 1000, exerDuration: 30, standTime: 12 };

@@ -61,9 +61,11 @@ const week = [
   { index: 7, deepSleepTime: 3600, lightSleepTime: 18_000, smallSleepTime: 0 },
 ];
 
+/** There was no sleep in this month. */
+const sleepByCondition = { days: [night, nap], weeks: week, months: undefined, years: week };
 mockRequest('_onQueryUserHeartRateStaticDatas', ({ condition }) => ({
   total,
-  sleep_data: condition === 'days' ? [night, nap] : week,
+  sleep_data: sleepByCondition[condition],
 }));
 
 /** Returns the row, the name and the minutes of each stage in the timeline. The legend has the name of each colour. */
@@ -111,6 +113,11 @@ it('shows the stages of a night, the naps, and the average sleep of a week', asy
     /^SLEEP .* \| 07 \| hr \| 05 \| min \/ AVERAGE \| .* \| Mar 09,2026 - Mar 15,2026 \| /,
   );
   expect(getScreenText().endsWith(details)).toBe(true);
+
+  await tap('Month');
+  expect(getScreenText()).toMatch(
+    /^SLEEP .* \| 00 \| hr \| 00 \| .* \| The selected date has no sleep data$/,
+  );
 });
 
 it('opens the sleep goal of a connected watch', async () => {

@@ -1,7 +1,8 @@
-import { screen } from '@testing-library/react';
+import { act, screen } from '@testing-library/react';
 import { advanceTime, getScreenText, renderScreen } from '../../app/navigation/screenTesting';
 import { mockRequest } from '../../cloud/testing';
 import { WATCH } from '../../device/testing';
+import { appEvents } from '../../platform/events';
 import { getChartValues, tapChart } from '../chart/testing';
 import { TrainingLoadScreenView } from './TrainingLoadScreenView';
 
@@ -47,4 +48,17 @@ it.each([
   if (chartValues) expect(tapChart('03/09')).toBe('03/09 | 120');
   const scale = screen.getByText('LAST 7 DAYS').nextElementSibling;
   expect(scale?.querySelector<HTMLElement>('[style*="left:"]')?.style.left).toBe(scalePosition);
+});
+
+it('moves on to the new day at midnight, and shows no values if they cannot be loaded', async () => {
+  requestTrainingLoad
+    .mockReturnValueOnce({ motion_mode: [], total: { totalTrainingLoad: 320 } })
+    .mockRejectedValueOnce(new Error('offline'));
+  renderScreen(TrainingLoadScreenView, { connectedMac: WATCH.mac, pid: WATCH.pid });
+  await advanceTime();
+  expect(getScreenText()).toMatch(/^Training load \| 320 \| .* \| 2026-03-04~2026-03-10 \|/);
+  jest.setSystemTime(new Date(2026, 2, 11));
+  act(() => appEvents.emit('NewDay', { previousDayStart: new Date(2026, 2, 10).getTime() }));
+  await advanceTime();
+  expect(getScreenText()).toMatch(/^Training load \| _ \| 2026-03-05~2026-03-11 \| .* \| Network error$/);
 });
