@@ -1,5 +1,11 @@
-import { cleanup, fireEvent, screen } from '@testing-library/react';
-import { advanceTime, getScreenText, renderScreen, tap } from '../../app/navigation/screenTesting';
+import { cleanup, fireEvent } from '@testing-library/react';
+import {
+  advanceTime,
+  findElement,
+  getScreenText,
+  renderScreen,
+  tap,
+} from '../../app/navigation/screenTesting';
 import { DateSelectScreenView } from './DateSelectScreenView';
 
 it('passes on the tapped day of the current or an earlier month', async () => {
@@ -13,7 +19,7 @@ it('passes on the tapped day of the current or an earlier month', async () => {
   expect(dateSelectCallBack).not.toHaveBeenCalled();
   await tap('Feb 10');
   const scrollUp = () => {
-    fireEvent.keyDown(screen.getAllByRole('heading').at(-1) as HTMLElement, { key: 'ArrowUp' });
+    fireEvent.keyDown(findElement('Feb,2023'), { key: 'ArrowUp' });
     return advanceTime();
   };
   await scrollUp();

@@ -1,14 +1,13 @@
-import { act, fireEvent, screen } from '@testing-library/react';
-import { getInstanceByDom } from 'echarts/core';
-import { advanceTime, renderScreen } from '../../app/navigation/screenTesting';
+import { act } from '@testing-library/react';
+import { advanceTime, renderScreen, tap } from '../../app/navigation/screenTesting';
 import type { ScreenComponent } from '../../app/navigation/types';
 import { mockRequest } from '../../cloud/testing';
 import { appEvents } from '../../platform/events';
-import type { CalendarParams } from '../calendar/CalendarButton';
+import type { DaySelectionParams } from '../calendar/returnSelectedDay';
 import { TodayTargetStatisticScreenView } from '../goals/TodayTargetStatisticScreenView';
 import { StatisHeartRateScreenView } from '../heartRate/StatisHeartRateScreenView';
 import { TrainingLoadScreenView } from '../trainingLoad/TrainingLoadScreenView';
-import './testing';
+import { getChartTexts, tapChart } from './testing';
 
 jest.mock('../../cloud/VmWatchFetchAccess');
 
@@ -34,52 +33,44 @@ beforeEach(() => {
 });
 afterEach(() => jest.useRealTimers());
 
-it.each<[string, ScreenComponent<never>, string]>([
-  ['heart rate', StatisHeartRateScreenView, '60 - 60'],
-  ['daily goals', TodayTargetStatisticScreenView, '60 Kcal'],
-  ['training load', TrainingLoadScreenView, '60'],
+it.each<[string, ScreenComponent<never>, { barLabel: string; value: string; calendarButton: string }]>([
+  ['heart rate', StatisHeartRateScreenView, { barLabel: '00:00', value: '60 - 60', calendarButton: '2026' }],
+  [
+    'daily goals',
+    TodayTargetStatisticScreenView,
+    { barLabel: '00:00', value: '60 Kcal', calendarButton: 'Filter by date' },
+  ],
+  [
+    'training load',
+    TrainingLoadScreenView,
+    { barLabel: '03/10', value: '60', calendarButton: 'Filter by date' },
+  ],
 ])(
   'keeps the label of a tapped bar until the user selects another day: %s',
-  async (_, View, expectedLabel) => {
-    const getSurface = () => screen.getAllByRole('img')[0]?.firstElementChild as HTMLElement;
-    const tapFirstBar = () =>
-      getInstanceByDom(getSurface())?.dispatchAction({ type: 'showTip', seriesIndex: 0, dataIndex: 0 });
-    /** The label of a tapped bar comes last. */
-    const getTexts = () => {
-      getInstanceByDom(getSurface())?.getZr().flush();
-      return [...getSurface().querySelectorAll('text')].map(({ textContent }) => textContent);
-    };
-    const loadValue = async (newValue: number | undefined, load: () => void) => {
-      value = newValue;
-      load();
-      await advanceTime();
-    };
-    const selectDay = (day: number) => {
-      const { editDateTime } = navigation.params as CalendarParams;
-      if (editDateTime) editDateTime();
-      else fireEvent.click(screen.getAllByRole('button', { name: /2026/ })[0] as HTMLElement);
-      const [, calendarParams] = navigation.navigate.mock.lastCall ?? [];
-      act(() =>
-        (calendarParams as { dateSelectCallBack(date: Date): void }).dateSelectCallBack(
-          new Date(2026, 2, day),
-        ),
-      );
+  async (_, View, { barLabel, value: expectedLabel, calendarButton }) => {
+    const selectDay = async (day: number) => {
+      await tap(calendarButton);
+      const [, params] = navigation.navigate.mock.lastCall ?? [];
+      act(() => (params as DaySelectionParams).dateSelectCallBack(new Date(2026, 2, day)));
     };
 
     value = 50;
     const navigation = renderScreen(View as ScreenComponent, params);
     await advanceTime();
-    tapFirstBar();
-    await loadValue(60, () => appEvents.emit('RecordsUploaded'));
-    expect(getTexts().at(-1)).toBe(expectedLabel);
-    await loadValue(60, () => selectDay(9));
-    expect(getTexts().at(-1)).not.toBe(expectedLabel);
+    tapChart(barLabel);
+    value = 60;
+    appEvents.emit('RecordsUploaded');
+    await advanceTime();
+    expect(getChartTexts().at(-1)).toBe(expectedLabel);
+    await selectDay(9);
+    await advanceTime();
+    expect(getChartTexts().at(-1)).not.toBe(expectedLabel);
 
     // The user taps a bar that the next day doesn't have.
-    await loadValue(undefined, () => {
-      selectDay(8);
-      tapFirstBar();
-    });
-    expect(getTexts()).not.toContain('undefined');
+    value = undefined;
+    await selectDay(8);
+    tapChart(barLabel);
+    await advanceTime();
+    expect(getChartTexts()).not.toContain('undefined');
   },
 );

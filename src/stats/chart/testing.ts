@@ -53,17 +53,19 @@ export function getChartValues(chartIndex = 0): string {
     .join(', ');
 }
 
+/** Returns all texts that a chart shows. The label of a tapped point or bar comes last. */
+export function getChartTexts(chartIndex = 0): (string | null)[] {
+  const chart = findChart(chartIndex);
+  chart.getZr().flush();
+  return [...chart.getDom().querySelectorAll('text')].map(({ textContent }) => textContent);
+}
+
 /** Taps the point or bar with this label on the horizontal axis. Returns the texts of the label that opens. */
 export function tapChart(label: string, chartIndex = 0): string {
   const chart = findChart(chartIndex);
   const { xAxis } = chart.getOption() as unknown as ChartContent;
-  const texts = () => {
-    chart.getZr().flush();
-    return [...chart.getDom().querySelectorAll('text')].map(({ textContent }) => textContent);
-  };
-  const previousCount = texts().length;
-  act(() =>
-    chart.dispatchAction({ type: 'showTip', seriesIndex: 0, dataIndex: xAxis?.[0]?.data.indexOf(label) }),
-  );
-  return texts().slice(previousCount).join(' | ');
+  const previousTexts = getChartTexts(chartIndex);
+  const dataIndex = xAxis?.[0]?.data.indexOf(label);
+  act(() => chart.dispatchAction({ type: 'showTip', seriesIndex: 0, dataIndex }));
+  return getChartTexts(chartIndex).slice(previousTexts.length).join(' | ');
 }

@@ -1,4 +1,4 @@
-import { fireEvent, screen } from '@testing-library/react';
+import { fireEvent } from '@testing-library/react';
 import {
   advanceTime,
   findElement,
@@ -36,7 +36,7 @@ it('shows the reached goals of each day, and passes on the tapped day', async ()
   expect(getRingPercentages(findElement('Mar 2'))).toEqual(['50 10 50']);
   expect(getRingPercentages(findElement('Mar 3'))).toEqual(['0 0 0']);
 
-  fireEvent.keyDown(screen.getByRole('heading', { name: 'Mar,2026' }), { key: 'ArrowUp' });
+  fireEvent.keyDown(findElement('Mar,2026'), { key: 'ArrowUp' });
   await advanceTime();
   expect(getScreenText()).toMatch(/^Filter by date \| Feb,2026 \| .* \| Mar,2026 \| /);
   expect(

@@ -1,4 +1,4 @@
-import { act, screen } from '@testing-library/react';
+import { act } from '@testing-library/react';
 import { advanceTime, getScreenText, renderScreen, tap } from '../../app/navigation/screenTesting';
 import { createTestNavigation } from '../../app/navigation/testing';
 import { mockRequest } from '../../cloud/testing';
@@ -78,7 +78,8 @@ afterEach(() => {
 it('shows the activity of today and this week, even if the clocks change', async () => {
   await openScreen();
   expect(getScreenText()).toMatch(/^Mar 31,2024 \| Mon. \| /);
-  expect(screen.getAllByRole('radio').map((day) => day.getAttribute('aria-label'))).toEqual([
+  const days = [...document.querySelectorAll('[role=radio]')];
+  expect(days.map((day) => day.getAttribute('aria-label'))).toEqual([
     'Mon., Mar 25',
     'Tue., Mar 26',
     'Wed., Mar 27',
@@ -87,7 +88,8 @@ it('shows the activity of today and this week, even if the clocks change', async
     'Sat., Mar 30',
     'Sun., Mar 31',
   ]);
-  expect(screen.getByRole('radio', { checked: true }).textContent).toBe('Sun.');
+  const selectedDays = days.filter((day) => day.getAttribute('aria-checked') === 'true');
+  expect(selectedDays.map(({ textContent }) => textContent)).toEqual(['Sun.']);
   expect(getRequestedRanges()).toEqual([
     '1 03-31 00:00:00 03-31 23:59:59',
     '2 03-25 00:00:00 03-31 23:59:59',
