@@ -255,6 +255,9 @@ test('saves changes to the profile', async () => {
     const savedValue = await Iot.appManager.aesDecrypt(savedCycle[field as keyof typeof cycle]);
     expect([field, Number.parseInt(savedValue, 10)]).toEqual([field, Number(value)]);
   }
+  const stravaCode = await Iot.appManager.aesEncrypt('a code');
+  await callEndpoint('_onSaveStravaCode', { stravaCode });
+  expect(await callEndpoint('_onGetWomenHealthData')).toEqual({ ...savedCycle, stravaCode });
 });
 
 test.each([
@@ -328,6 +331,10 @@ test('requests help, renews the tokens and logs out', async () => {
     cloud._getVmProductList({ deviceType: 'watch', timestamp: `${Date.now()}` }, resolve, reject);
   });
   expect(await products).toHaveProperty('products');
+  const form = new FormData();
+  form.append('file', new File(['packed'], 'log.gz'));
+  form.append('body', JSON.stringify({ description: 'It stopped.', swVersion: '1', pid }));
+  await callEndpoint('_onUploadLog', { phoneModel: 'Téléphone', version: '1', form });
   const lookup = new Promise((resolve) => {
     cloud._onGetAppStoreVersion({ urlPath: `${root}/store/lookup` }, resolve);
   });
