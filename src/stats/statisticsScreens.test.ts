@@ -11,6 +11,7 @@ import { StatisHeartRateScreenView } from './heartRate/StatisHeartRateScreenView
 import { DateType } from './period/DateType';
 import type { StatisticsParams } from './StatisticsModel';
 import { StatisticsStressScreenView } from './stress/StatisticsStressScreenView';
+import { isFaded } from './testing';
 
 jest.mock('../cloud/VmWatchFetchAccess');
 
@@ -126,8 +127,6 @@ describe('when the user selects a period', () => {
   let requests: StatisticsRequest[];
   const getRequestedPeriods = () => requests.map(({ period }) => period);
   const getAverage = () => /Year \| (.+?)%? \|/.exec(getScreenText())?.[1];
-  /** Whether the values are faded, because they still belong to the previous period. */
-  const isFaded = () => document.querySelector('[style*="opacity: 0.3"]') !== null;
 
   beforeEach(() => {
     requests = [];

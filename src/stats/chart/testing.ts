@@ -21,8 +21,8 @@ const findChart = (index: number) => {
 
 /** Returns the text next to the dot in this colour. The dots are below the chart, or next to it. */
 function findLegend(chartElement: HTMLElement, color: string): string | undefined {
+  // The chart and the dots have different formats for colours. An element converts one into the other.
   const { style } = document.createElement('div');
-  // The window of the tests returns colours in another format.
   style.backgroundColor = color;
   const container = chartElement.closest('[role=img]')?.parentElement ?? chartElement.parentElement;
   const coloredElements = container?.querySelectorAll<HTMLElement>('[style*="background-color"]') ?? [];

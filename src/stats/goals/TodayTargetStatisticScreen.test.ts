@@ -6,7 +6,7 @@ import { formatDate } from '../../platform/dates/calendar';
 import { appEvents } from '../../platform/events';
 import { defaultTimeZone, setTimeZone } from '../../platform/testing';
 import { getChartValues, tapChart } from '../chart/testing';
-import { mockNetwork } from '../testing';
+import { isFaded, mockNetwork } from '../testing';
 import type { TodayTargetStatisticData } from './activity';
 import type { TodayTargetDateParams } from './TodayTargetSelectDateScreen';
 import { type TodayTargetParams, TodayTargetStatisticScreen } from './TodayTargetStatisticScreen';
@@ -61,8 +61,6 @@ async function openScreen(params: Partial<TodayTargetParams> = {}) {
 const getCalories = () => /CALORIE \| CURRENT \| (\S+) \| Kcal/.exec(getScreenText())?.[1];
 /** Returns the share of the calorie goal that was reached on Monday. */
 const getMondayPercentage = () => getRingPercentages()[0]?.split(' ')[0];
-/** Whether the values are faded, because they still belong to the previous day. */
-const isFaded = () => document.querySelector('[style*="opacity: 0.3"]') !== null;
 
 beforeEach(() => {
   requests = [];

@@ -1,28 +1,29 @@
 /**
- * Returns the percentages of the goals for calories, exercise time and standing up that each group of rings shows. This
- * is the order of the rings from outside to inside.
+ * Returns the percentages that each group of rings shows, for example "50 100 25": the reached share of the goals for
+ * calories, exercise time and standing up, which is the order of the rings from outside to inside.
  */
 export function getRingPercentages(container: ParentNode = document): string[] {
-  const groups = [...container.querySelectorAll('svg')].map((svg) => [
-    ...svg.querySelectorAll('path[stroke-width]'),
-  ]);
-  return groups
-    .filter((paths) => paths.length >= 3)
-    .map((paths) => {
-      const arcs = paths.map((path) => {
-        const [centerX = 0, top = 0, radius = 0, , , , , x = 0, y = 0] = (path.getAttribute('d') ?? '')
-          .split(' ')
-          .map(Number)
-          .filter((value) => !Number.isNaN(value));
-        const degrees = (Math.atan2(x - centerX, top + radius - y) * 180) / Math.PI;
-        return { radius, degrees: (degrees + 360) % 360 };
-      });
-      const [tracks, reachedArcs] = [arcs.slice(0, 3), arcs.slice(3)];
-      return tracks
-        .map((track) => {
-          const reached = reachedArcs.find(({ radius }) => radius === track.radius)?.degrees ?? 0;
-          return Math.round((reached / track.degrees) * 100);
-        })
-        .join(' ');
+  return [...container.querySelectorAll('svg')].flatMap((svg) => {
+    const arcs = [...svg.querySelectorAll('path[stroke-width]')].map(parseArc);
+    // The first three arcs are the tracks of the rings. A ring without progress has no other arc.
+    const [tracks, reachedArcs] = [arcs.slice(0, 3), arcs.slice(3)];
+    if (tracks.length < 3) return [];
+    const percentages = tracks.map((track) => {
+      const reachedArc = reachedArcs.find(({ radius }) => radius === track.radius);
+      return Math.round(((reachedArc?.degrees ?? 0) / track.degrees) * 100);
     });
+    return [percentages.join(' ')];
+  });
+}
+
+/** Parses an arc that starts at the top. Its path is "M centerX top A radius radius 0 flag 1 endX endY". */
+function parseArc(path: Element) {
+  const numbers =
+    path
+      .getAttribute('d')
+      ?.match(/[\d.]+/g)
+      ?.map(Number) ?? [];
+  const [centerX = 0, top = 0, radius = 0, , , , , endX = 0, endY = 0] = numbers;
+  const degrees = (Math.atan2(endX - centerX, top + radius - endY) * 180) / Math.PI;
+  return { radius, degrees: (degrees + 360) % 360 };
 }

@@ -183,13 +183,14 @@ it("updates the scores after an upload, and today's score when the watch sends i
   requestScores.mockResolvedValueOnce({ total: { totalPai: 9000 } });
   await openScreen();
   expect(getScores()).toEqual(['9', '_']);
-  requestScores.mockResolvedValue({ total: { totalPai: 12_000 } });
+  const today = { logTime: '2026-03-10', val: 1000, min: 1000, medium: 0, max: 0 };
+  requestScores.mockResolvedValue({ total: { totalPai: 12_000 }, pai: [today] });
   appEvents.emit('RecordsUploaded');
   await advanceTime();
-  expect(getScores()).toEqual(['12', '_']);
+  expect(getScores()).toEqual(['12', '1']);
   act(() => appEvents.emit('VitalityScoreReceived', { currentValue: 2000, timeStamp: Date.now() / 1000 }));
   await advanceTime();
-  expect(getScores()).toEqual(['14', '2']);
+  expect(getScores()).toEqual(['13', '2']);
 });
 
 it.each([
