@@ -1,7 +1,6 @@
 import 'fake-indexeddb/auto';
 import { type ChildProcess, spawn } from 'node:child_process';
 import { encodeActivityTotals, encodeSample, encodeVitalityScore } from '../../sim/watch/encodeRecords';
-import { formatDate } from '../platform/dates/calendar';
 import type { CloudResponse } from './http';
 import type { LoginInfo } from './loginInfo';
 import type { VmWatchFetchAccess } from './VmWatchFetchAccess';
@@ -180,7 +179,9 @@ test('uploads health records and workouts, and requests them again', async () =>
     list: { data: { id: number }[] }[];
     pages: number;
   }
-  const period = { date: formatDate(time * 1000, 'YYYY-MM-DD'), condition: 'years', deviceId: '' };
+  // The cloud uses the user's time zone. The Swedish format is YYYY-MM-DD HH:mm:ss.
+  const logTime = new Date(time * 1000).toLocaleString('sv', { timeZone: 'Europe/Berlin' });
+  const period = { date: logTime.slice(0, 10), condition: 'years', deviceId: '' };
   const getWorkouts = async (sportType: string) => {
     const page = { sportType, pageSize: 10, pageNum: 1 };
     const { list, pages } = await callEndpoint<WorkoutList>('_onQueryUserMotionRecordingDataList', page);
@@ -204,8 +205,6 @@ test('uploads health records and workouts, and requests them again', async () =>
       callEndpoint<{ count_step: object[] }>('_onGetTodayTargetStatisticData', { ...days, statisticType }),
     ),
   );
-  // The cloud returns times in the user's time zone. The Swedish format is YYYY-MM-DD HH:mm:ss.
-  const logTime = new Date(time * 1000).toLocaleString('sv', { timeZone: 'Europe/Berlin' });
   expect(oneDay).toMatchObject({ count_step: [{ logTime, steps: 700 }], total: { totalSteps: 700 } });
   expect(severalDays?.count_step.length).toBeGreaterThan(1);
   expect(await callEndpoint('_onGetUserPaiStatisticData', days)).toHaveProperty('total.totalPai', 600);

@@ -90,7 +90,7 @@ it('shows the scores of seven days and of today, and opens their explanation', a
   ]);
 });
 
-it('explains the score below matching questions', () => {
+it('shows each explanation of the score below its question', () => {
   renderScreen(VitalityScoreAbountScreen);
   expect(getScreenText()).toMatch(
     /^About Ridizo Rurad \| What is .* \| Ridizo Rurad shows .* \| How is .* \| Your points .* \| Why is .* \| Nobody /s,
