@@ -1,62 +1,95 @@
 import AsyncStorage from '@react-native-async-storage/async-storage';
-import { createTestNavigation } from '../app/navigation/testing';
-import { toastLong, toastShort } from '../app/widgets/toast';
-import type { OnFailure, OnResponse } from '../cloud/access/requestHelpers';
+import { act, cleanup, fireEvent } from '@testing-library/react';
+import { type ComponentType, createElement } from 'react';
+import {
+  advanceTime,
+  enterText,
+  findElement,
+  getScreenText,
+  renderScreen,
+  tap,
+} from '../app/navigation/screenTesting';
+import type { ScreenComponent } from '../app/navigation/types';
 import { EncrypUtils } from '../cloud/EncrypUtils';
 import { CloudFailure } from '../cloud/http';
-import type { LoginInfo } from '../cloud/loginInfo';
+import { mockRequest } from '../cloud/testing';
 import { DataCache } from '../platform/DataCache';
 import { appEvents } from '../platform/events';
-import { GoogleSignIn } from '../platform/externalSignIn';
+import { type AppleSignInResult, GoogleSignIn } from '../platform/externalSignIn';
 import { Iot } from '../platform/native/Iot';
+import type { SignWithAppleProps } from '../platform/native/SignWithAppleNativeComponent';
 import { phone } from '../platform/phone';
 import { recordStore } from '../platform/storage/RecordStore';
-import { ForgotPsdScreen } from './ForgotPsdScreen';
-import { LoginScreen } from './LoginScreen';
-import { RegisterScreen } from './RegisterScreen';
+import type { LegalUrls } from './AccountForm';
+import { ForgotPsdScreenView } from './ForgotPsdScreenView';
+import { LoginScreenView } from './LoginScreenView';
+import { RegisterScreenView } from './RegisterScreenView';
 import { resetMockPhone, testLoginInfo } from './testing';
 
-type RequestMock = (params: object, onSuccess: OnResponse<LoginInfo>, onFailure: OnFailure) => void;
-const mockRequest = jest.fn<void, Parameters<RequestMock>>();
+jest.mock('../cloud/VmWatchFetchAccess');
 
-jest.mock('../cloud/VmWatchFetchAccess', () => ({
-  VmWatchFetchAccess: class {
-    _onLoginWatchUrl = mockRequest;
-    _onGetCodeUrl = mockRequest;
-    _onRegisterWatchUrl = mockRequest;
-    _onGetResetPsdUrl = mockRequest;
+/** Replaces the button that only iPhones have. */
+let mockAppleButton: ComponentType<SignWithAppleProps> | undefined;
+jest.mock('../platform/native/SignWithApple', () => ({
+  get SignWithApple() {
+    return mockAppleButton;
   },
 }));
-jest.mock('../app/widgets/toast', () => ({ toastShort: jest.fn(), toastLong: jest.fn() }));
 
-const getToasts = () => jest.mocked(toastShort).mock.calls.flat();
-const acceptRequest: RequestMock = (_, onSuccess) =>
-  onSuccess({ code: 2000, message: '', data: testLoginInfo });
+const requestLogin = mockRequest('_onLoginWatchUrl', () => testLoginInfo);
+const requestCode = mockRequest('_onGetCodeUrl', () => undefined);
+const requestRegistration = mockRequest('_onRegisterWatchUrl', () => undefined);
+const requestResetMail = mockRequest('_onGetResetPsdUrl', () => undefined);
+
+const noNetwork = new CloudFailure({ message: 'no network' });
 const email = 'ada.b+c@mail.example.com';
+const AGREEMENT = 'Please read and accept the Agreement';
+const FOOTER = 'I agree to the Privacy Policy and User Agreement';
 
 beforeEach(async () => {
   await resetMockPhone();
-  jest.clearAllMocks();
-  mockRequest.mockImplementation(acceptRequest);
   jest.useFakeTimers();
 });
 
-afterEach(() => jest.useRealTimers());
+afterEach(() => {
+  cleanup();
+  jest.useRealTimers();
+});
 
-function openScreen<Screen extends LoginScreen | RegisterScreen | ForgotPsdScreen>(
-  Form: new (navigation: ReturnType<typeof createTestNavigation>) => Screen,
-) {
-  const navigation = createTestNavigation();
-  const form = new Form(navigation);
-  form.onMount();
-  form.setState({ isCheckProtocol: true });
-  return { form, navigation };
+/** Opens a form and accepts the agreement. */
+async function openForm(Form: ScreenComponent) {
+  const navigation = renderScreen(Form);
+  await act(async () => navigation.emit('didFocus'));
+  await tap(AGREEMENT);
+  return navigation;
 }
 
-const filled = { account: email, password: 'Pass4word', code: '123456' };
+/** Returns the message that is shown above the form, or undefined if there is none. */
+function getToast(): string | undefined {
+  const [lastText] = getScreenText().split(' | ').slice(-1);
+  return lastText === FOOTER ? undefined : lastText;
+}
 
-it.each<[string, Partial<RegisterScreen['state']>, string]>([
-  ['nothing', { isCheckProtocol: false, account: '' }, 'Please read and accept the Agreement'],
+interface Registration {
+  account: string;
+  password: string;
+  code: string;
+}
+
+const validRegistration: Registration = { account: email, password: 'Pass4word', code: '123456' };
+
+async function fillInRegistration({ account, password, code }: Registration): Promise<void> {
+  await enterText(account, 'Please input your email');
+  await enterText(password, 'Please input a password');
+  await enterText(code, 'Enter the verification code');
+}
+
+async function fillInLogin(): Promise<void> {
+  await enterText(email, 'Email');
+  await enterText('Pass4word', 'Password');
+}
+
+it.each<[string, Partial<Registration>, string]>([
   ['no email address', { account: '', password: '', code: '' }, 'Please input your email'],
   ['no password', { account: 'ada', password: '', code: '' }, 'Please input a password'],
   ['no code', { account: 'ada', code: '' }, 'Enter the verification code'],
@@ -66,59 +99,94 @@ it.each<[string, Partial<RegisterScreen['state']>, string]>([
   ['no capital letter', { password: 'pass4word' }, expect.stringContaining('one uppercase letter')],
   ['a space in the password', { password: 'Pass 4word' }, expect.stringContaining('one uppercase letter')],
 ])('rejects a registration with %s and shows why', async (_, input, message) => {
-  const { form } = openScreen(RegisterScreen);
-  form.setState({ ...filled, ...input });
-  await form._onRegisterClick();
-  expect(getToasts()).toEqual([message]);
-  expect(mockRequest).not.toHaveBeenCalled();
+  await openForm(RegisterScreenView);
+  await fillInRegistration({ ...validRegistration, ...input });
+  await tap('Register');
+  expect(getToast()).toEqual(message);
+  expect(requestRegistration).not.toHaveBeenCalled();
+});
+
+it.each([
+  ['the login', LoginScreenView, ['SIGN IN', 'SIGN IN WITH GOOGLE']],
+  ['the registration', RegisterScreenView, ['GENERATE', 'Register']],
+  ['the password reset', ForgotPsdScreenView, ['Reset password']],
+])('sends nothing for %s until the user has accepted the agreement', async (_, Form, buttons) => {
+  const signIn = jest.spyOn(GoogleSignIn, 'signIn').mockResolvedValue(null);
+  renderScreen(Form);
+  if (Form === LoginScreenView) await fillInLogin();
+  for (const button of buttons) {
+    await tap(button);
+    expect(getToast()).toBe(AGREEMENT);
+    await advanceTime(5000);
+    expect(getToast()).toBeUndefined();
+  }
+  for (const request of [signIn, requestLogin, requestCode, requestRegistration, requestResetMail])
+    expect(request).not.toHaveBeenCalled();
+});
+
+it('opens the legal page whose link the user taps', async () => {
+  const privacyUrl = 'https://legal.example/privacy';
+  const serviceUrl = 'https://legal.example/terms';
+  for (const Form of [LoginScreenView, RegisterScreenView, ForgotPsdScreenView]) {
+    const { navigate } = renderScreen<LegalUrls>(Form, { privacyUrl, serviceUrl });
+    await tap('Privacy Policy', 'User Agreement');
+    expect(navigate.mock.calls).toEqual([
+      ['service', expect.objectContaining({ type: 1, url: privacyUrl })],
+      ['service', expect.objectContaining({ type: 2, url: serviceUrl })],
+    ]);
+    cleanup();
+  }
 });
 
 it('allows another verification code after a minute, or at once if none was sent', async () => {
-  const { form } = openScreen(RegisterScreen);
-  form._onAccountChanged(` ${email} `);
-  mockRequest.mockImplementationOnce((_, _ok, onFailure) =>
-    onFailure(new CloudFailure({ code: 1018, message: 'too soon' })),
-  );
-  await form._onGetCheckCodeClick();
-  expect(form.state).toMatchObject({ isCountDown: false, loading: false });
+  await openForm(RegisterScreenView);
+  await enterText(` ${email} `, 'Please input your email');
+  requestCode.mockRejectedValueOnce(new CloudFailure({ code: 1018, message: 'too soon' }));
+  await tap('GENERATE');
+  expect(getToast()).toBe('too soon');
 
-  await form._onGetCheckCodeClick();
-  expect(getToasts()).toEqual(['too soon', 'Code sent']);
-  jest.advanceTimersByTime(59_000);
-  expect(form.state).toMatchObject({ isCountDown: true, time: 1, loading: false });
-  jest.advanceTimersByTime(1000);
-  expect(form.state).toMatchObject({ isCountDown: false, time: 60 });
+  await tap('GENERATE');
+  expect(getToast()).toBe('Code sent');
+  expect(requestCode).toHaveBeenLastCalledWith(expect.objectContaining({ account: `<${email}>` }));
+  await advanceTime(58_000);
+  await tap('1s');
+  expect(requestCode).toHaveBeenCalledTimes(2);
 
-  await form._onGetCheckCodeClick();
+  await tap('GENERATE');
   // The phone's clock is corrected.
   jest.setSystemTime(Date.now() - 3_600_000);
-  jest.advanceTimersByTime(60_000);
-  expect(form.state).toMatchObject({ isCountDown: false, time: 60 });
+  await advanceTime(58_000);
+  expect(getScreenText()).toContain('| 1s |');
+  await advanceTime(1000);
 
-  await form._onGetCheckCodeClick();
-  jest.advanceTimersByTime(5000);
-  form._onAccountChanged(`${email}.`);
-  expect(form.state).toMatchObject({ isCountDown: false, time: 60 });
+  await tap('GENERATE');
+  await advanceTime(4000);
+  expect(getScreenText()).toContain('| 55s |');
+  await enterText(`${email}.`, 'Please input your email');
+  expect(getScreenText()).toContain('| GENERATE |');
 
-  form._onCheckCodeChanged('12');
-  form._onCheckCodeChanged('12a');
-  expect(form.state.code).toBe('12');
+  await enterText('12', 'Enter the verification code');
+  await enterText('12a', 'Enter the verification code');
+  expect(getScreenText()).toContain('| 12 |');
 });
 
 it('logs a new user in, and returns to the login screen if that fails', async () => {
-  const { form, navigation } = openScreen(RegisterScreen);
-  form.setState(filled);
-  mockRequest.mockImplementationOnce(acceptRequest);
-  mockRequest.mockImplementationOnce((_, _ok, onFailure) =>
-    onFailure(new CloudFailure({ message: 'no network' })),
+  const navigation = await openForm(RegisterScreenView);
+  await fillInRegistration(validRegistration);
+  expect(getScreenText()).toBe(
+    `QIV WATCH | ${email} | Pass4word | off | 123456 | GENERATE | Register | ${FOOTER}`,
   );
-  await form._onRegisterClick();
-  expect(getToasts()).toEqual(['no network']);
-  expect(form.state.loading).toBe(false);
+  requestLogin.mockRejectedValueOnce(noNetwork);
+  await tap('Register');
+  expect(getToast()).toBe('no network');
   expect(navigation.pop).toHaveBeenCalledTimes(1);
   expect(navigation.navigate).not.toHaveBeenCalled();
 
-  await form._onRegisterClick();
+  await tap('Register');
+  expect(requestRegistration).toHaveBeenLastCalledWith(
+    expect.objectContaining({ user: `<${email}>`, code: '123456', clientId: 'phone' }),
+  );
+  expect(requestLogin).toHaveBeenLastCalledWith(expect.objectContaining({ type: 'email', user: email }));
   expect(navigation.navigate).toHaveBeenCalledWith('Home', { clientId: 'phone' });
 });
 
@@ -126,118 +194,148 @@ it.each([
   ['address', () => jest.spyOn(Iot.appManager, 'aesEncrypt').mockRejectedValue(new Error())],
   ['password', () => jest.spyOn(EncrypUtils, '_onRASEncrypt').mockReturnValueOnce('')],
 ])('sends nothing if the %s cannot be encrypted', async (_, fail) => {
-  const { form } = openScreen(RegisterScreen);
-  form.setState(filled);
+  await openForm(RegisterScreenView);
+  await fillInRegistration(validRegistration);
   fail();
-  await form._onRegisterClick();
-  expect(getToasts()).toEqual(['Request failed']);
-  expect(form.state.loading).toBe(false);
-  expect(mockRequest).not.toHaveBeenCalled();
+  await tap('Register');
+  expect(getToast()).toBe('Request failed');
+  expect(requestRegistration).not.toHaveBeenCalled();
 });
 
 it.each([
   [
     'an encryption that never ends',
+    14_000,
     () => jest.spyOn(Iot.appManager, 'aesEncrypt').mockReturnValue(new Promise(() => {})),
   ],
-  [
-    'a login response without a user',
-    () =>
-      mockRequest.mockImplementation((_, onSuccess) =>
-        onSuccess({ code: 2000, message: '', data: {} as LoginInfo }),
-      ),
-  ],
-])('hides the loading overlay and shows an error after %s', async (_, fail) => {
-  const { form, navigation } = openScreen(RegisterScreen);
-  form.setState(filled);
+  ['a login response without a user', 0, () => requestLogin.mockResolvedValue({})],
+])('hides the loading overlay and shows an error after %s', async (_, durationMs, fail) => {
+  const navigation = await openForm(RegisterScreenView);
+  await fillInRegistration(validRegistration);
   fail();
-  const registered = form._onRegisterClick();
-  await jest.advanceTimersByTimeAsync(15_000);
-  await registered;
-  expect(getToasts()).toEqual(['Request failed']);
-  expect(form.state.loading).toBe(false);
+  await tap('Register');
+  await advanceTime(durationMs);
+  expect(getToast()).toBe('Request failed');
+  expect(getScreenText()).toContain('| Register |');
   expect(navigation.navigate).not.toHaveBeenCalled();
 });
 
 it('returns to the login screen once the reset mail has been requested', async () => {
-  const { form, navigation } = openScreen(ForgotPsdScreen);
-  form._onAccountChanged(email);
-  await form._onResetPsdClick();
-  expect(getToasts()).toEqual(['Mail sent successfully']);
+  const navigation = await openForm(ForgotPsdScreenView);
+  await enterText(email);
+  await tap('Reset password');
+  expect(requestResetMail).toHaveBeenCalledWith(
+    expect.objectContaining({ user: `<${email}>`, clientId: 'phone' }),
+  );
+  expect(getToast()).toBe('Mail sent successfully');
   expect(navigation.pop).toHaveBeenCalled();
 });
 
 it('stops waiting for a phone that never returns its ID', async () => {
   jest.spyOn(Iot.appManager, 'getIMEI').mockReturnValue(new Promise(() => {}));
-  const { form } = openScreen(ForgotPsdScreen);
-  form._onAccountChanged(email);
-  void form._onResetPsdClick();
-  expect(form.state.loading).toBe(true);
-  await jest.advanceTimersByTimeAsync(15_000);
-  expect(form.state.loading).toBe(false);
+  await openForm(ForgotPsdScreenView);
+  await enterText(email);
+  await tap('Reset password');
+  expect(getScreenText()).toBe('(loading) | Sending email...');
+  await advanceTime(15_000);
+  expect(getScreenText()).toContain('| Reset password |');
 });
 
 describe('the login screen', () => {
   const saveAccount = () =>
     recordStore.save('ACCOUNTINFO', { account: `<${email}>`, password: '<Pass4word>', isAes: true });
+  const isPasswordVisible = () => findElement('Password').getAttribute('type') !== 'password';
+
+  it('opens the registration and the password reset', async () => {
+    const { navigate } = renderScreen(LoginScreenView);
+    await tap('Register', 'Forgot password');
+    expect(navigate.mock.calls.map(([route]) => route)).toEqual(['register', 'forgotPsd']);
+  });
 
   it('fills in the saved account unless the user types first', async () => {
     await saveAccount();
-    const { form } = openScreen(LoginScreen);
-    const { form: otherForm } = openScreen(LoginScreen);
-    otherForm._onAccountChanged('b');
-    await jest.advanceTimersByTimeAsync(500);
-    expect(form.state).toMatchObject({ account: email, password: 'Pass4word' });
-    form._onPasswordChanged('Pass4words');
-    form._onShowPsd();
-    expect(form.state).toMatchObject({ password: '', isShowPsd: true });
-    form._onPasswordChanged('typed');
-    form._onShowPsd();
-    form._onShowPsd();
-    expect(form.state).toMatchObject({ password: 'typed', isShowPsd: true });
-    expect(otherForm.state).toMatchObject({ account: 'b', password: '' });
-    form._onAccountChanged('  ');
-    expect(form.state).toMatchObject({ account: '', password: '' });
+    renderScreen(LoginScreenView);
+    await enterText('b', 'Email');
+    await advanceTime(500);
+    expect(getScreenText()).toContain('| b | Password |');
+    cleanup();
+
+    renderScreen(LoginScreenView);
+    await advanceTime(500);
+    expect(getScreenText()).toBe(
+      `QIV WATCH | ${email} | Pass4word | off | SIGN IN | Forgot password | Register | SIGN IN WITH GOOGLE | ${FOOTER}`,
+    );
+    expect(isPasswordVisible()).toBe(false);
+    await enterText('Pass4words', 'Password');
+    await tap('Show password');
+    expect(getScreenText()).toContain('| Password | on |');
+    await enterText('typed', 'Password');
+    await tap('Show password', 'Show password');
+    expect(getScreenText()).toContain(`| ${email} | typed | on |`);
+    expect(isPasswordVisible()).toBe(true);
+    await enterText('  ', 'Email');
+    expect(getScreenText()).toContain('| Email | Password | on |');
   });
 
+  const closeSession = (event: object) => act(async () => appEvents.emit('LoginOutEvent', event));
+
   it.each([
-    ['the email address was cleared', (form: LoginScreen) => form._onAccountChanged('')],
-    ['the password was changed on another phone', () => appEvents.emit('LoginOutEvent', { psdOut: true })],
+    ['the email address was cleared', () => enterText('', 'Email')],
+    [
+      'the password was changed on another phone',
+      async () => {
+        await closeSession({ psdOut: true });
+        await tap('OK');
+      },
+    ],
     ['the saved password was filled in', () => {}],
   ])('shows a password that was pasted after %s', async (_, prepare) => {
     await saveAccount();
-    const { form } = openScreen(LoginScreen);
-    await jest.advanceTimersByTimeAsync(500);
-    prepare(form);
-    form._onPasswordChanged('Another4Horse');
-    form._onShowPsd();
-    expect(form.state).toMatchObject({ password: 'Another4Horse', isShowPsd: true });
+    renderScreen(LoginScreenView);
+    await advanceTime(500);
+    await prepare();
+    await enterText('Another4Horse', 'Password');
+    await tap('Show password');
+    expect(getScreenText()).toContain('| Another4Horse | on |');
   });
 
   it('deletes a saved account with an outdated password, even while it is being loaded', async () => {
     await saveAccount();
-    const { form } = openScreen(LoginScreen);
-    await jest.advanceTimersByTimeAsync(200);
-    appEvents.emit('LoginOutEvent', { psdOut: true });
-    await jest.advanceTimersByTimeAsync(500);
-    expect(form.state).toMatchObject({ account: '', password: '', loginPsdDialogVisible: true });
+    renderScreen(LoginScreenView);
+    await advanceTime(200);
+    await closeSession({ psdOut: true });
+    await advanceTime(500);
+    expect(getScreenText()).toBe('Password has been changed. Please sign in again. | OK');
+    await tap('OK');
+    expect(getScreenText()).toContain('| Email | Password |');
     await expect(recordStore.load('ACCOUNTINFO')).rejects.toThrow();
   });
 
+  it('tells the user that the account is in use on another phone, and keeps the account', async () => {
+    await saveAccount();
+    renderScreen(LoginScreenView);
+    await advanceTime(500);
+    await closeSession({ loginOut: true });
+    expect(getScreenText()).toBe('Account is signed in on another device | OK');
+    await tap('OK');
+    expect(getScreenText()).toContain(`| ${email} | Pass4word |`);
+  });
+
   it.each([
-    ['android', ['Network error'], []],
-    ['ios', [], ['-1']],
+    ['android', 'Network error', []],
+    ['ios', undefined, ['-1']],
   ] as const)(
     'logs in without the network time on an iPhone, but not on Android (%s)',
-    async (os, texts, times) => {
+    async (os, text, times) => {
       const replaced = jest.replaceProperty(phone, 'os', os);
       jest.spyOn(Iot.appManager, 'getNTPTimeStamp').mockReturnValue(new Promise(() => {}));
-      const { form } = openScreen(LoginScreen);
-      form.setState(filled);
-      void form._onLoginClick();
-      await jest.advanceTimersByTimeAsync(15_000);
-      expect(getToasts()).toEqual(texts);
-      expect(mockRequest.mock.calls.map(([params]) => params)).toEqual(
+      await openForm(LoginScreenView);
+      await fillInLogin();
+      await tap('SIGN IN');
+      expect(getScreenText()).toBe('(loading) | Signing in...');
+      await advanceTime(15_000);
+      expect(getToast()).toBe(text);
+      expect(requestLogin.mock.calls.map(([params]) => params)).toEqual(
         times.map((timeStamp) => expect.objectContaining({ timeStamp })),
       );
       replaced.restore();
@@ -245,60 +343,73 @@ describe('the login screen', () => {
   );
 
   it('logs in with a Google account, and shows no error if the user cancels', async () => {
-    const { form, navigation } = openScreen(LoginScreen);
+    const navigation = await openForm(LoginScreenView);
     jest.spyOn(GoogleSignIn, 'hasPlayServices').mockResolvedValue(true);
     jest.spyOn(GoogleSignIn, 'getTokens').mockResolvedValue({ accessToken: 'theirs' });
     const signInSpy = jest.spyOn(GoogleSignIn, 'signIn').mockResolvedValue(null);
-    await form._onGoogleSignIn();
-    expect(getToasts()).toEqual([]);
+    await tap('SIGN IN WITH GOOGLE');
+    expect(getToast()).toBeUndefined();
 
     signInSpy.mockResolvedValue({});
-    await Promise.all([form._onGoogleSignIn(), form._onGoogleSignIn()]);
-    expect(mockRequest).toHaveBeenCalledTimes(1);
-    expect(mockRequest.mock.calls[0]?.[0]).toMatchObject({ type: 'google', third_token: 'theirs' });
+    fireEvent.click(findElement('SIGN IN WITH GOOGLE'));
+    await tap('SIGN IN WITH GOOGLE');
+    expect(requestLogin).toHaveBeenCalledTimes(1);
+    expect(requestLogin.mock.calls[0]?.[0]).toMatchObject({ type: 'google', third_token: 'theirs' });
     expect(DataCache.getInstance().autoLoginCache.third_token).toBe('theirs');
     expect(navigation.navigate).toHaveBeenCalledWith('Home', expect.anything());
   });
 
-  it('logs in with the token of the native Apple button', async () => {
-    const { form } = openScreen(LoginScreen);
-    await form.onAppleResult({ error: 'cancelled' });
-    expect(getToasts()).toEqual(['Authorisation failed']);
-    expect(mockRequest).not.toHaveBeenCalled();
+  it('shows the native Apple button once the agreement is accepted, and logs in with its token', async () => {
+    const osMock = jest.replaceProperty(phone, 'os', 'ios');
+    let onClick: SignWithAppleProps['onClick'];
+    const reportResult = (nativeEvent: AppleSignInResult) =>
+      act(async () => onClick?.({ nativeEvent } as never));
+    mockAppleButton = (props) => {
+      ({ onClick } = props);
+      return createElement('div', {}, 'native Apple button');
+    };
+    renderScreen(LoginScreenView);
+    await tap('SIGN IN WITH APPLE');
+    expect(getScreenText()).not.toContain('native Apple button');
+    await tap(AGREEMENT);
+    expect(getScreenText()).toContain('native Apple button');
+    await reportResult({ error: 'cancelled' });
+    expect(getToast()).toBe('Authorisation failed');
+    expect(requestLogin).not.toHaveBeenCalled();
 
-    await form.onAppleResult({ success: 'theirs' });
-    expect(mockRequest.mock.calls[0]?.[0]).toMatchObject({ type: 'apple', third_token: 'theirs' });
+    await reportResult({ success: 'theirs' });
+    expect(requestLogin.mock.calls[0]?.[0]).toMatchObject({ type: 'apple', third_token: 'theirs' });
+    mockAppleButton = undefined;
+    osMock.restore();
   });
 
   it.each([
     ['during', 500],
     ['after', 1500],
   ])('ignores a Google token that arrives %s another login', async (_, tokenDelayMs) => {
-    const { form, navigation } = openScreen(LoginScreen);
+    const navigation = await openForm(LoginScreenView);
     navigation.isFocused = () => navigation.navigate.mock.calls.length === 0;
     jest.spyOn(GoogleSignIn, 'hasPlayServices').mockResolvedValue(true);
     jest.spyOn(GoogleSignIn, 'getTokens').mockResolvedValue({ accessToken: 'theirs' });
     jest
       .spyOn(GoogleSignIn, 'signIn')
       .mockReturnValue(new Promise((resolve) => setTimeout(resolve, tokenDelayMs, {})));
-    void form._onGoogleSignIn();
-    form.setState(filled);
-    mockRequest.mockImplementation((...args) => void setTimeout(() => acceptRequest(...args), 1000));
-    void form._onLoginClick();
-    await jest.advanceTimersByTimeAsync(5000);
-    expect(mockRequest.mock.calls).toEqual([
-      [expect.objectContaining({ type: 'email' }), expect.anything(), expect.anything()],
-    ]);
+    await fillInLogin();
+    requestLogin.mockReturnValue(new Promise((resolve) => setTimeout(resolve, 1000, testLoginInfo)));
+    fireEvent.click(findElement('SIGN IN WITH GOOGLE'));
+    await tap('SIGN IN');
+    await advanceTime(4000);
+    expect(requestLogin.mock.calls).toEqual([[expect.objectContaining({ type: 'email' })]]);
   });
 
   it("logs the user in and shows a message if the phone's storage is full", async () => {
-    const { form, navigation } = openScreen(LoginScreen);
+    const navigation = await openForm(LoginScreenView);
     await recordStore.save('LOGINTYPE', 'google');
-    form.setState(filled);
+    await fillInLogin();
     const write = jest.spyOn(AsyncStorage, 'setItem').mockRejectedValue(new Error('The disk is full.'));
-    await form._onLoginClick();
+    await tap('SIGN IN');
     expect(navigation.navigate).toHaveBeenCalledWith('Home', { clientId: 'phone' });
-    expect(jest.mocked(toastLong).mock.calls.flat()).toEqual([expect.stringContaining('phone is full')]);
+    expect(getToast()).toContain('phone is full');
     await expect(recordStore.load('USERINFO')).resolves.toMatchObject({ jwtToken: 'j' });
     await expect(recordStore.load('LOGINTYPE')).rejects.toThrow();
     write.mockRestore();

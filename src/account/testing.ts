@@ -21,6 +21,7 @@ export async function resetMockPhone(): Promise<void> {
     refreshToken: '',
     clientId: '',
   };
+  Object.assign(DataCache.getInstance().appInfoCache, { agreeProtocolOnce: false });
   jest.spyOn(console, 'debug').mockImplementation();
   const { appManager } = Iot;
   jest.spyOn(appManager, 'reactLog').mockImplementation();

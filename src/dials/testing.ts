@@ -5,6 +5,7 @@ import { WatchAppearanceType } from '../device/enumerations';
 import { Iot } from '../platform/native/Iot';
 import type { DialIdInfo } from '../platform/native/watchFiles';
 import { ScreenModel } from '../platform/ScreenModel';
+import type { DialItem, DialSection } from './faces/DialItem';
 import { WatchFaces } from './watch/WatchFaces';
 
 export const testDynamics = { language: getSystemLanguage(), theme: currentTheme };
@@ -47,4 +48,23 @@ export async function createWatchFaces(
   await watchFaces.requestFaceDetails();
   sendCommand.mockReset();
   return { watchFaces, sendCommand };
+}
+
+interface OpenedScreenParams {
+  dialItem?: DialItem;
+  relatedFaces?: DialItem[];
+  section?: DialSection;
+  resultTag?: string;
+}
+
+/**
+ * Returns the screens that the user has opened, each with what it shows: the name of a watch face and its suggestions,
+ * the title of a section, or a search term.
+ */
+export function getOpenedScreens({ navigate }: { navigate: jest.Mock }): string[] {
+  return navigate.mock.calls.map(([route, params]: [string, OpenedScreenParams]) => {
+    const { dialItem, relatedFaces = [], section, resultTag } = params;
+    const suggestions = relatedFaces.map(({ dialName }) => dialName).join(', ');
+    return [route, dialItem?.dialName, suggestions, section?.title, resultTag].filter(Boolean).join(' | ');
+  });
 }

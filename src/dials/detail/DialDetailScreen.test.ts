@@ -1,4 +1,11 @@
-import { createTestNavigation } from '../../app/navigation/testing';
+import { act, cleanup, fireEvent } from '@testing-library/react';
+import {
+  advanceTime,
+  findElement,
+  getScreenText,
+  renderScreen,
+  tap,
+} from '../../app/navigation/screenTesting';
 import { TouchFilter } from '../../app/widgets/TouchFilter';
 import { toastShort } from '../../app/widgets/toast';
 import { mockRequest } from '../../cloud/testing';
@@ -14,10 +21,10 @@ import {
   FIRST_MODEL_WATCH,
   SECOND_MODEL_WATCH,
   testDynamics,
-  waitForUpdates,
 } from '../testing';
+import { getFaceFilePath } from '../watch/faceFile';
 import type { WatchFaces } from '../watch/WatchFaces';
-import { type DialDetailParams, DialDetailScreen } from './DialDetailScreen';
+import { DialDetailScreenView } from './DialDetailScreenView';
 
 jest.mock('../../cloud/VmWatchFetchAccess');
 jest.mock('../../app/widgets/toast', () => ({ toastShort: jest.fn() }));
@@ -36,21 +43,26 @@ const deleteFace = mockRequest('_onDeleteDial', () => undefined);
 const getLastToast = () => jest.mocked(toastShort).mock.calls.at(-1)?.[0];
 
 beforeEach(() => {
+  jest.useFakeTimers();
   TouchFilter.timeMap.clear();
   jest.mocked(toastShort).mockClear();
   jest.spyOn(FileStore, 'download').mockImplementation((_, path) => FileStore.write(path, 'a face'));
-  jest.spyOn(Iot.devicesManager, 'isFileExists').mockResolvedValue(false);
+  jest.spyOn(Iot.devicesManager, 'isFileExists').mockImplementation((path) => FileStore.exists(path));
   jest.spyOn(Iot.devicesManager, 'setDialFilePath').mockResolvedValue(true);
 });
 
-async function openScreen(watchFaces: WatchFaces, id: number) {
-  const dialItem = toStoreFace(createFaceRecord(id), watchFaces.watch.pid, testDynamics);
-  const navigation = createTestNavigation<DialDetailParams>({ watchFaces, dialItem, relatedFaces: [] });
-  const screen = new DialDetailScreen(navigation, testDynamics);
-  screen.onMount();
-  await waitForUpdates();
-  return { screen, navigation };
+async function openScreen(watchFaces: WatchFaces, id: number, { isDownloaded = false } = {}) {
+  const record = createFaceRecord(id);
+  const path = getFaceFilePath(record.file) ?? '';
+  if (isDownloaded) await FileStore.write(path, 'a face');
+  else await FileStore.remove(path);
+  const dialItem = toStoreFace(record, watchFaces.watch.pid, testDynamics);
+  const navigation = renderScreen(DialDetailScreenView, { watchFaces, dialItem, relatedFaces: [] });
+  await advanceTime();
+  return navigation;
 }
+
+const emitEvent = (...event: Parameters<typeof appEvents.emit>) => act(async () => appEvents.emit(...event));
 
 it.each([
   [1, 'change_dia_sucessful', '35'],
@@ -68,8 +80,9 @@ it.each([
       if (response === 'silence') throw { code: '10' };
       return response as never;
     });
-    const { screen } = await openScreen(watchFaces, 35);
-    await screen.activateFace();
+    await openScreen(watchFaces, 35);
+    expect(getScreenText()).toBe('Face 35 | 9 KB | 1 downloads | Change watch face');
+    await tap('Change watch face');
     expect(sendCommand).toHaveBeenCalledWith(
       SECOND_MODEL_WATCH.mac,
       '1',
@@ -77,6 +90,9 @@ it.each([
     );
     expect(getLastToast()).toBe(Strings(text));
     expect(watchFaces.state.activeId).toBe(expectedActiveId);
+    expect(getScreenText()).toContain(
+      expectedActiveId === '35' ? '| Current watch face' : '| Change watch face',
+    );
   },
 );
 
@@ -85,33 +101,35 @@ it('activates a watch face from the store on the first watch model, unless the w
   const setDialChangeData = jest
     .spyOn(Iot.devicesManager, 'setDialChangeData')
     .mockRejectedValueOnce({ code: '1' });
-  const { screen, navigation } = await openScreen(watchFaces, 120);
-  await screen.activateFace();
+  const navigation = await openScreen(watchFaces, 120);
+  await tap('Change watch face');
   expect([getLastToast(), watchFaces.state.activeId]).toEqual([Strings('watch_on_call'), '1']);
 
   setDialChangeData.mockResolvedValue(undefined);
-  await screen.activateFace();
+  await tap('Change watch face');
   expect(setDialChangeData).toHaveBeenLastCalledWith(FIRST_MODEL_WATCH.mac, '6');
   expect(watchFaces.state.activeId).toBe('120');
   expect(navigation.pop).not.toHaveBeenCalled();
 });
 
 it.each([
-  ['has deleted it', ['21', '35'], true, 1, 'successfully_deleted'],
-  ['rejects the command', ['21', '35'], true, 0, 'delete_failed'],
-  ["doesn't have it", ['21', '22'], true, undefined, 'successfully_deleted'],
-  ["isn't connected", ['21', '35'], false, undefined, undefined],
+  ['has deleted it', '21,35,', true, 1, 'successfully_deleted'],
+  ['rejects the command', '21,35,', true, 0, 'delete_failed'],
+  ["doesn't have it", '21,22,', true, undefined, 'successfully_deleted'],
+  ["isn't connected", '21,35,', false, undefined, undefined],
 ] as const)(
   'closes and shows the result after deleting a watch face, but not without a connection: the watch %s',
-  async (_, ids, isConnected, response, expectedText) => {
-    const { watchFaces, sendCommand } = await createWatchFaces(SECOND_MODEL_WATCH, {
-      list: { ids: [...ids] },
-    });
+  async (_, idsOnWatch, isConnected, response, expectedText) => {
+    const { watchFaces, sendCommand } = await createWatchFaces(SECOND_MODEL_WATCH, { list: { ids: ['21'] } });
+    const navigation = await openScreen(watchFaces, 35, { isDownloaded: true });
     jest.spyOn(Iot.devicesManager, 'isDeviceConnect').mockResolvedValue(isConnected);
     jest.spyOn(Iot.devicesManager, 'paramsNegotiate').mockResolvedValue(undefined as never);
     sendCommand.mockResolvedValue(response as never);
-    const { screen, navigation } = await openScreen(watchFaces, 35);
-    await screen.deleteFace();
+    // The watch gets another watch face while the cloud deletes this one.
+    deleteFace.mockImplementationOnce(() =>
+      appEvents.emit('ChangeDiaEvent', { category: 'ChangeDiaEvent', result: 0, value: idsOnWatch }),
+    );
+    await tap('Delete');
     expect(sendCommand).toHaveBeenCalledTimes(response === undefined ? 0 : 1);
     expect(getLastToast()).toBe(expectedText && Strings(expectedText));
     expect(navigation.pop).toHaveBeenCalledTimes(expectedText ? 1 : 0);
@@ -120,16 +138,44 @@ it.each([
 
 it('deletes a watch face once if the user taps again while the cloud is slow', async () => {
   const { watchFaces } = await createWatchFaces(FIRST_MODEL_WATCH, { slot: '[1, "0"]' });
-  const { screen, navigation } = await openScreen(watchFaces, 120);
-  const deletions = [screen.deleteFace(), screen.deleteFace()];
-  expect(screen.state.deletionStep).toBe('cloud');
-  await Promise.all(deletions);
-  expect(deleteFace).toHaveBeenCalledTimes(1);
+  const navigation = await openScreen(watchFaces, 120, { isDownloaded: true });
+  const deleteButton = findElement('Delete');
+  for (let tapCount = 0; tapCount < 2; tapCount++) fireEvent.click(deleteButton);
+  expect(getScreenText()).toBe('(loading) | Loading...');
+  await advanceTime();
+  expect(deleteFace.mock.calls).toEqual([[expect.objectContaining({ idList: ['120'] })]]);
   expect(navigation.pop).toHaveBeenCalledTimes(1);
 
   deleteFace.mockRejectedValue(new Error('no network'));
-  await screen.deleteFace();
-  expect([screen.state.deletionStep, getLastToast()]).toEqual([undefined, Strings('delete_failed')]);
+  await tap('Delete');
+  expect(getScreenText()).toContain('| Delete | Apply');
+  expect(getLastToast()).toBe(Strings('delete_failed'));
+});
+
+it('asks before it downloads a new watch face, and before it applies one that is on the phone', async () => {
+  const { watchFaces, sendCommand } = await createWatchFaces(SECOND_MODEL_WATCH, { list: { ids: ['21'] } });
+  jest.spyOn(Iot.devicesManager, 'paramsNegotiate').mockResolvedValue('1');
+  await openScreen(watchFaces, 35);
+  await tap('Download and apply');
+  expect(getScreenText()).toBe('Are you sure you want to download this watch face? | NO | YES');
+  await tap('NO');
+  expect(FileStore.download).not.toHaveBeenCalled();
+  await tap('Download and apply', 'YES');
+  expect(addFace).toHaveBeenCalledWith(expect.objectContaining({ id: '35', pid: SECOND_MODEL_WATCH.pid }));
+  await emitEvent('DialEvent', { type: 'dialing', progress: 42, totalLen: 9 });
+  expect(getScreenText()).toBe('Sending file… Please wait. | 42%');
+  await emitEvent('DialEvent', { type: 'dialed', status: 2 });
+  expect(getLastToast()).toBe(Strings('dia_failed'));
+
+  await tap('Apply');
+  expect(getScreenText()).toBe('Are you sure you want to use this watch face? | NO | YES');
+  sendCommand.mockClear();
+  await tap('YES');
+  expect(JSON.parse(sendCommand.mock.calls[0]?.[2] ?? '')).toMatchObject({ oldDialId: '0', newDialId: '35' });
+  await emitEvent('DialEvent', { type: 'dialed', status: 1 });
+  expect(getLastToast()).toBe(Strings('useDia_successful'));
+  expect(getScreenText()).toContain('| Current watch face');
+  expect(FileStore.download).toHaveBeenCalledTimes(1);
 });
 
 it('replaces the selected watch face on a full watch, even if the watch is busy at first', async () => {
@@ -137,18 +183,17 @@ it('replaces the selected watch face on a full watch, even if the watch is busy 
   const { watchFaces, sendCommand } = await createWatchFaces(SECOND_MODEL_WATCH, {
     list: { ids, supportMaxDialsNum: 4 },
   });
-  const { screen } = await openScreen(watchFaces, 35);
-  await screen.openDownloadDialog();
-  expect(screen.state).toMatchObject({ visibleDialog: 'replace', replaceDialId: '21' });
-  expect(screen.replaceableFaces.map(({ id }) => id)).toEqual(['21', '22', '23']);
+  await openScreen(watchFaces, 35);
+  await tap('Download and apply');
+  expect(getScreenText()).toBe(
+    'Replace a watch face | There is no space left on the watch. Choose the watch face that you want to replace. | ' +
+      'Face 21 | Face 22 | Face 23 | CANCEL | Replace',
+  );
 
   jest.spyOn(Iot.devicesManager, 'paramsNegotiate').mockResolvedValue('11');
-  screen.selectFaceToReplace('22');
-  void screen.downloadAndReplace();
-  await waitForUpdates();
+  await tap('Face 22', 'Replace');
   expect(sendCommand).not.toHaveBeenCalled();
-  appEvents.emit('UpdateEvent', { category: 'NegotiationEnd', value: '1' });
-  await waitForUpdates();
+  await emitEvent('UpdateEvent', { category: 'NegotiationEnd', value: '1' });
   const [, code, params] = sendCommand.mock.calls[0] ?? [];
   expect([code, JSON.parse(params ?? '')]).toEqual([
     '4',
@@ -159,14 +204,13 @@ it('replaces the selected watch face on a full watch, even if the watch is busy 
       pid: SECOND_MODEL_WATCH.pid,
     },
   ]);
-  appEvents.emit('DialEvent', { type: 'dialed', status: 1 });
-  await waitForUpdates();
+  await emitEvent('DialEvent', { type: 'dialed', status: 1 });
   expect(watchFaces.state).toMatchObject({ ids: ['-1', '21', '35', '23'], activeId: '35' });
 });
 
 it('shows that the watch was disconnected, but not if this has happened in the background', async () => {
   const { watchFaces } = await createWatchFaces(FIRST_MODEL_WATCH, { slot: '[1, "0"]' });
-  const { screen } = await openScreen(watchFaces, 120);
+  await openScreen(watchFaces, 120);
   for (const appState of ['background', 'active'] as const) {
     expect(toastShort).not.toHaveBeenCalled();
     setAppState(appState);
@@ -174,7 +218,6 @@ it('shows that the watch was disconnected, but not if this has happened in the b
       appEvents.emit('ConnectEvent', { mac: FIRST_MODEL_WATCH.mac, connected });
   }
   expect(getLastToast()).toBe(Strings('connect_device_tip'));
-  screen.onUnmount();
 });
 
 describe('when the user leaves the screen', () => {
@@ -185,18 +228,16 @@ describe('when the user leaves the screen', () => {
     "aborts the download and doesn't add the watch face to an account if the download %s",
     async (_, finishDownload) => {
       const { watchFaces } = await createWatchFaces(SECOND_MODEL_WATCH, { list: { ids: ['21'] } });
-      const { screen } = await openScreen(watchFaces, 35);
+      await openScreen(watchFaces, 35);
       let signal: AbortSignal | undefined;
       jest.mocked(FileStore.download).mockImplementation(async (_url, path, options) => {
         signal = options?.signal;
-        await waitForUpdates();
+        await new Promise((resolve) => setTimeout(resolve, 2000));
         await finishDownload(path);
       });
-      const installPromise = screen.downloadAndInstall();
-      screen.onUnmount();
-      await installPromise;
-      await waitForUpdates();
-      await waitForUpdates();
+      await tap('Download and apply', 'YES');
+      cleanup();
+      await advanceTime(5000);
       expect(signal?.aborted).toBe(true);
       expect(addFace).not.toHaveBeenCalled();
       expect(toastShort).not.toHaveBeenCalled();
@@ -205,23 +246,22 @@ describe('when the user leaves the screen', () => {
 
   it("doesn't close another screen after the watch face has been deleted", async () => {
     const { watchFaces } = await createWatchFaces(FIRST_MODEL_WATCH, { slot: '[1, "0"]' });
-    const { screen, navigation } = await openScreen(watchFaces, 120);
-    const deletePromise = screen.deleteFace();
-    screen.onUnmount();
-    await deletePromise;
+    const navigation = await openScreen(watchFaces, 120, { isDownloaded: true });
+    fireEvent.click(findElement('Delete'));
+    cleanup();
+    await advanceTime();
     expect(getLastToast()).toBe(Strings('successfully_deleted'));
     expect(navigation.pop).not.toHaveBeenCalled();
   });
 
   it("doesn't repeat a failed request to add the watch face to the account", async () => {
     const { watchFaces } = await createWatchFaces(SECOND_MODEL_WATCH, { list: { ids: ['21'] } });
-    const { screen } = await openScreen(watchFaces, 35);
+    await openScreen(watchFaces, 35);
     addFace.mockImplementation(async () => {
-      screen.onUnmount();
+      cleanup();
       throw new Error('no network');
     });
-    await screen.downloadAndInstall();
-    await waitForUpdates();
+    await tap('Download and apply', 'YES');
     expect(addFace).toHaveBeenCalledTimes(1);
   });
 });

@@ -1,14 +1,12 @@
-import { createTestNavigation } from '../../app/navigation/testing';
-import { toastShort } from '../../app/widgets/toast';
+import { act, fireEvent, screen } from '@testing-library/react';
+import { advanceTime, getScreenText, renderScreen, tap } from '../../app/navigation/screenTesting';
 import { mockRequest } from '../../cloud/testing';
-import { Strings } from '../../i18n/lookup';
 import { appEvents } from '../../platform/events';
 import { Iot } from '../../platform/native/Iot';
-import { createFaceRecord, createWatchFaces, SECOND_MODEL_WATCH, waitForUpdates } from '../testing';
-import { type EditDialParams, EditDialScreen } from './EditDialScreen';
+import { createFaceRecord, createWatchFaces, SECOND_MODEL_WATCH } from '../testing';
+import { EditDialScreenView } from './EditDialScreenView';
 
 jest.mock('../../cloud/VmWatchFetchAccess');
-jest.mock('../../app/widgets/toast', () => ({ toastShort: jest.fn() }));
 
 mockRequest('_onGetDialBatch', ({ ids }) =>
   String(ids)
@@ -16,81 +14,83 @@ mockRequest('_onGetDialBatch', ({ ids }) =>
     .map((id) => createFaceRecord(Number(id))),
 );
 
+const ORIGINAL_ORDER = 'MINE | Face 21 | Face 22 | Face 23 | Face 24';
+const NEW_ORDER = 'MINE | Face 22 | Face 23 | Face 24 | Face 21';
+
 async function openScreen() {
+  jest.useFakeTimers();
   const { watchFaces, sendCommand } = await createWatchFaces(SECOND_MODEL_WATCH, {
     list: { ids: ['21', '22', '23', '24'], selectDial: 1 },
   });
-  const screen = new EditDialScreen(createTestNavigation<EditDialParams>({ watchFaces }));
-  screen.onMount();
-  const getShownIds = () => screen.state.dialDataLists.map(({ id }) => id).join(' ');
-  const [firstFace, ...otherFaces] = screen.state.dialDataLists;
-  return {
-    watchFaces,
-    sendCommand,
-    screen,
-    getShownIds,
-    reorderedFaces: firstFace ? [...otherFaces, firstFace] : [],
-  };
+  const navigation = renderScreen(EditDialScreenView, { watchFaces });
+  expect(getScreenText()).toBe(ORIGINAL_ORDER);
+  return { watchFaces, sendCommand, navigation };
+}
+
+/** Moves the first watch face to the end of the list. */
+async function moveFirstFace(): Promise<void> {
+  const handle = screen.getByLabelText('Face 21', { selector: '[role=slider]' });
+  for (const key of ['ArrowDown', 'ArrowDown', 'ArrowDown', 'Enter']) fireEvent.keyDown(handle, { key });
+  await advanceTime();
 }
 
 it.each([
-  ['1', 'set_success', '22 23 24 21'],
-  [0, 'set_fail', '21 22 23 24'],
-  ['silence', 'set_fail', '21 22 23 24'],
-] as const)('keeps the new order only if the watch accepts it: %o', async (response, text, expectedIds) => {
-  const { watchFaces, sendCommand, screen, getShownIds, reorderedFaces } = await openScreen();
-  sendCommand.mockImplementation(async () => {
-    if (response === 'silence') throw { code: '10' };
-    return response as never;
-  });
-  const reorderPromise = screen.reorderFaces(reorderedFaces);
-  expect([getShownIds(), screen.state.isShowLoading]).toEqual(['22 23 24 21', true]);
-  await reorderPromise;
-  expect(JSON.parse(sendCommand.mock.calls[0]?.[2] ?? '')).toMatchObject({ selectDial: 0, totalDial: 4 });
-  expect(toastShort).toHaveBeenLastCalledWith(Strings(text));
-  expect([getShownIds(), watchFaces.state.ids.join(' '), watchFaces.state.activeId]).toEqual([
-    expectedIds,
-    expectedIds,
-    '22',
-  ]);
-  expect(screen.state.isShowLoading).toBe(false);
-});
+  ['1', 'Setting successful', NEW_ORDER, '22 23 24 21'],
+  [0, 'Setting failed', ORIGINAL_ORDER, '21 22 23 24'],
+  ['silence', 'Setting failed', ORIGINAL_ORDER, '21 22 23 24'],
+] as const)(
+  'keeps the new order only if the watch accepts it: %o',
+  async (response, text, expectedOrder, expectedIds) => {
+    const { watchFaces, sendCommand } = await openScreen();
+    sendCommand.mockImplementation(async () => {
+      await new Promise((resolve) => setTimeout(resolve, 2000));
+      if (response === 'silence') throw { code: '10' };
+      return response as never;
+    });
+    await moveFirstFace();
+    expect(getScreenText()).toBe('(loading)');
+    await advanceTime(1500);
+    expect(JSON.parse(sendCommand.mock.calls[0]?.[2] ?? '')).toMatchObject({
+      ids: ['22', '23', '24', '21'],
+      selectDial: 0,
+      totalDial: 4,
+    });
+    expect(getScreenText()).toBe(`${expectedOrder} | ${text}`);
+    expect([watchFaces.state.ids.join(' '), watchFaces.state.activeId]).toEqual([expectedIds, '22']);
+  },
+);
 
 it("restores the order and shows an error if the watch doesn't respond", async () => {
-  const { sendCommand, screen, getShownIds, reorderedFaces } = await openScreen();
-  jest.useFakeTimers();
+  const { sendCommand } = await openScreen();
   sendCommand.mockReturnValue(new Promise(() => {}));
-  void screen.reorderFaces(reorderedFaces);
-  await jest.advanceTimersByTimeAsync(30_000);
-  jest.useRealTimers();
-  expect([getShownIds(), screen.state.isShowLoading]).toEqual(['21 22 23 24', false]);
-  expect(toastShort).toHaveBeenLastCalledWith(Strings('set_fail'));
+  await moveFirstFace();
+  await advanceTime(30_000);
+  expect(getScreenText()).toBe(`${ORIGINAL_ORDER} | Setting failed`);
 });
 
 it('sends nothing to a disconnected watch, and restores the order', async () => {
-  const { sendCommand, screen, getShownIds, reorderedFaces } = await openScreen();
+  const { sendCommand } = await openScreen();
   jest.mocked(Iot.devicesManager.isDeviceConnect).mockResolvedValue(false);
-  await screen.reorderFaces(reorderedFaces);
-  expect([getShownIds(), sendCommand.mock.calls.length]).toEqual(['21 22 23 24', 0]);
+  await moveFirstFace();
+  expect(getScreenText()).toBe(`${ORIGINAL_ORDER} | Please connect the device first`);
+  expect(sendCommand).not.toHaveBeenCalled();
 });
 
 it('deletes the right watch face, even if the order has changed on the watch', async () => {
-  const { sendCommand, screen, getShownIds } = await openScreen();
+  const { sendCommand, navigation } = await openScreen();
   jest.spyOn(Iot.devicesManager, 'paramsNegotiate').mockResolvedValue('10');
   let respond = (_: number) => {};
   sendCommand.mockImplementation(() => new Promise((resolve) => (respond = resolve)) as never);
-  screen.openDeleteDialog('22');
-  const deletePromise = screen.deleteFace();
-  await waitForUpdates();
+  await tap('Delete: Face 23');
+  expect(getScreenText()).toBe('Are you sure you want to delete this watch face? | NO | YES');
+  await tap('NO');
+  expect(sendCommand).not.toHaveBeenCalled();
+  await tap('Delete: Face 22', 'YES');
   expect(sendCommand).toHaveBeenCalledWith(SECOND_MODEL_WATCH.mac, '2', '{"oldDialId":"22","newDialId":"0"}');
-  appEvents.emit('ChangeDiaEvent', {
-    category: 'ChangeDiaEvent',
-    result: 0,
-    battery: 4,
-    value: '24,23,22,21,',
-  });
-  respond(1);
-  await deletePromise;
-  expect(getShownIds()).toBe('24 23 21');
-  expect(toastShort).toHaveBeenLastCalledWith(Strings('successfully_deleted'));
+  const newOrder = { result: 0, battery: 4, value: '24,23,22,21,' };
+  await act(async () => appEvents.emit('ChangeDiaEvent', { category: 'ChangeDiaEvent', ...newOrder }));
+  await act(async () => respond(1));
+  expect(getScreenText()).toBe('MINE | Face 24 | Face 23 | Face 21 | Deleted successfully');
+  await tap('CONFIRM');
+  expect(navigation.pop).toHaveBeenCalled();
 });

@@ -1,20 +1,57 @@
-import { createTestNavigation } from '../../app/navigation/testing';
-import { toastShort } from '../../app/widgets/toast';
+import { act } from '@testing-library/react';
+import { advanceTime, getScreenText, renderScreen, tap } from '../../app/navigation/screenTesting';
 import { CloudFailure } from '../../cloud/http';
 import { mockRequest } from '../../cloud/testing';
-import { createWatchFaces, FIRST_MODEL_WATCH, testDynamics, waitForUpdates } from '../testing';
-import { type MyDialParams, MyDialScreen } from './MyDialScreen';
+import { ConnectDevicePresence } from '../../device/ConnectDevicePresence';
+import {
+  createFaceRecord,
+  createWatchFaces,
+  FIRST_MODEL_WATCH,
+  getOpenedScreens,
+  SECOND_MODEL_WATCH,
+} from '../testing';
+import { MyDialScreenView } from './MyDialScreenView';
 
 jest.mock('../../cloud/VmWatchFetchAccess');
-jest.mock('../../app/widgets/toast', () => ({ toastShort: jest.fn() }));
+
+type WatchData = Parameters<typeof createWatchFaces>[1];
+
+async function openScreen(watch: typeof FIRST_MODEL_WATCH | typeof SECOND_MODEL_WATCH, watchData: WatchData) {
+  jest.useFakeTimers();
+  ConnectDevicePresence.getInstance().setCurrentWatch({ ...watch, color: '01' });
+  const { watchFaces } = await createWatchFaces(watch, watchData);
+  const navigation = renderScreen(MyDialScreenView, { watchFaces });
+  await act(async () => navigation.emit('didFocus'));
+  await advanceTime();
+  return navigation;
+}
+
+it("shows the first watch model's own watch faces, and those in the account", async () => {
+  mockRequest('_onGetMyDials', () => ({ list: [createFaceRecord(119), createFaceRecord(120)] }));
+  mockRequest('_onGetDialDetail', ({ id }) => createFaceRecord(Number(id)));
+  const navigation = await openScreen(FIRST_MODEL_WATCH, { slot: '[6, "120"]' });
+  expect(getScreenText()).toBe(
+    'MINE | Dial + Activity | Widgets | Type | Square | Custom | Face 120 | Face 119',
+  );
+  await tap('Face 120, Current watch face', 'Type', 'Custom');
+  expect(getOpenedScreens(navigation)).toEqual([
+    'dialDetailScreen | Face 120',
+    'dialDetailScreen | Type | Dial + Activity, Widgets, Type, Square, Custom, Face 120, Face 119',
+    'CustomDial',
+  ]);
+});
+
+it("lets the user edit the second watch model's list", async () => {
+  mockRequest('_onGetDialBatch', () => [createFaceRecord(21), createFaceRecord(22)]);
+  const navigation = await openScreen(SECOND_MODEL_WATCH, { list: { ids: ['22', '-1', '21'] } });
+  expect(getScreenText()).toBe('MINE | Edit | Face 22 | Custom | Face 21');
+  await tap('Edit');
+  expect(getOpenedScreens(navigation)).toEqual(['editDialScreen']);
+});
 
 it("shows only the reason if the installed watch face can't be loaded", async () => {
   mockRequest('_onGetMyDials', () => ({ list: [] }));
   mockRequest('_onGetDialDetail', () => Promise.reject(new CloudFailure({ message: 'no network' })));
-  const { watchFaces } = await createWatchFaces(FIRST_MODEL_WATCH, { slot: '[6, "120"]' });
-  const navigation = createTestNavigation<MyDialParams>({ watchFaces });
-  new MyDialScreen(navigation, testDynamics).onMount();
-  navigation.emit('didFocus');
-  await waitForUpdates();
-  expect(jest.mocked(toastShort).mock.calls).toEqual([['no network']]);
+  await openScreen(FIRST_MODEL_WATCH, { slot: '[6, "120"]' });
+  expect(getScreenText()).toBe('MINE | Dial + Activity | Widgets | Type | Square | Custom | no network');
 });

@@ -1,65 +1,50 @@
-import { createTestNavigation } from '../../app/navigation/testing';
+import { advanceTime, getScreenText, renderScreen, tap } from '../../app/navigation/screenTesting';
 import type { FaceRecord } from '../../cloud/access/VmDialAccess';
 import { CloudFailure } from '../../cloud/http';
 import { mockRequest } from '../../cloud/testing';
+import type { DialItem } from '../faces/DialItem';
 import {
   createFaceRecord,
   createWatchFaces,
   FIRST_MODEL_WATCH,
+  getOpenedScreens,
   SECOND_MODEL_WATCH,
-  testDynamics,
 } from '../testing';
-import { type DialsSearchResultParams, DialsSearchResultScreen } from './DialsSearchResultScreen';
+import { DialMoreScreenView } from './DialMoreScreenView';
+import { DialsSearchResultScreenView } from './DialsSearchResultScreenView';
 
 jest.mock('../../cloud/VmWatchFetchAccess');
-jest.mock('../../app/widgets/toast', () => ({ toastShort: jest.fn() }));
 
-const storeRecords = [createFaceRecord(1), createFaceRecord(2)];
+const storeRecords = [createFaceRecord(11), createFaceRecord(12)];
+
+beforeEach(() => jest.useFakeTimers());
 
 async function search(resultTag: string, findRecords: (keyword: string) => FaceRecord[]) {
   const requestFaces = mockRequest('_onGetSearchDial', ({ keyword }) => ({ list: findRecords(keyword) }));
   const { watchFaces } = await createWatchFaces(SECOND_MODEL_WATCH, { list: { ids: ['-1'] } });
-  jest.useFakeTimers();
-  const screen = new DialsSearchResultScreen(
-    createTestNavigation<DialsSearchResultParams>({ watchFaces, resultTag }),
-    testDynamics,
-  );
-  screen.onMount();
-  await jest.advanceTimersByTimeAsync(0);
-  const firstCount = screen.state.totalCount;
-  await jest.advanceTimersByTimeAsync(5000);
-  jest.useRealTimers();
+  const navigation = renderScreen(DialsSearchResultScreenView, { watchFaces, resultTag });
+  await advanceTime(500);
+  const firstText = getScreenText();
+  await advanceTime(5000);
   const keywords = requestFaces.mock.calls.map(([{ keyword }]) => keyword);
-  const { searchDataList, isPopular, totalCount, showDownLoading } = screen.state;
-  return { keywords, firstCount, shownCount: searchDataList.length, isPopular, totalCount, showDownLoading };
+  return { keywords, firstText, navigation };
 }
 
-const expectedState = { showDownLoading: false };
-
-it('shows the number of results', async () => {
-  const result = await search('face', () => storeRecords);
-  expect(result).toEqual({
-    ...expectedState,
-    keywords: ['face'],
-    firstCount: 2,
-    shownCount: 2,
-    isPopular: false,
-    totalCount: 2,
-  });
+it('shows the number of results, and opens the one that the user taps', async () => {
+  const { keywords, firstText, navigation } = await search('face', () => storeRecords);
+  expect(keywords).toEqual(['face']);
+  expect(firstText).toBe('(loading) | Loading...');
+  expect(getScreenText()).toBe('Search watch faces | 2 results | Face 11 | Face 12');
+  await tap('Face 12');
+  expect(getOpenedScreens(navigation)).toEqual(['dialDetailScreen | Face 12 | Face 11, Face 12']);
 });
 
 it('shows popular watch faces if there are no results, and requests them only once', async () => {
-  const result = await search('x', (keyword) => (keyword ? [] : storeRecords));
-  expect(result).toEqual({
-    ...expectedState,
-    keywords: ['x', ''],
-    firstCount: 0,
-    shownCount: 2,
-    isPopular: true,
-    totalCount: 0,
-  });
-  const { keywords, shownCount } = await search(' ', () => []);
-  expect([keywords, shownCount]).toEqual([[' ', ''], 0]);
+  const { keywords } = await search('x', (keyword) => (keyword ? [] : storeRecords));
+  expect(keywords).toEqual(['x', '']);
+  expect(getScreenText()).toBe('Search watch faces | 0 results | No result | Popular | Face 11 | Face 12');
+  expect((await search(' ', () => [])).keywords).toEqual([' ', '']);
+  expect(getScreenText()).toMatch(/0 results \| No result$/);
 });
 
 it('can search again after a failed request', async () => {
@@ -67,14 +52,22 @@ it('can search again after a failed request', async () => {
     new CloudFailure({ message: 'no network' }),
   );
   const { watchFaces } = await createWatchFaces(FIRST_MODEL_WATCH, {});
-  const navigation = createTestNavigation<DialsSearchResultParams>({ watchFaces, resultTag: 'face' });
-  const screen = new DialsSearchResultScreen(navigation, testDynamics);
-  jest.useFakeTimers();
-  screen.onMount();
-  await jest.advanceTimersByTimeAsync(1000);
-  expect(screen.state).toMatchObject({ hasFailed: true, showDownLoading: false });
-  screen.searchAgain();
-  await jest.advanceTimersByTimeAsync(1000);
-  jest.useRealTimers();
-  expect(screen.state).toMatchObject({ hasFailed: false, totalCount: 2 });
+  renderScreen(DialsSearchResultScreenView, { watchFaces, resultTag: 'face' });
+  await advanceTime();
+  expect(getScreenText()).toBe('Search watch faces | Operation failed. Please try again. | no network');
+  await tap('Operation failed. Please try again.');
+  expect(getScreenText()).toContain('Search watch faces | 2 results | Face 11');
+});
+
+it('shows all watch faces of a style, and opens the one that the user taps', async () => {
+  const { watchFaces } = await createWatchFaces(FIRST_MODEL_WATCH, {});
+  const data = [11, 12, 13, 14].map(
+    (id) => ({ id: String(id), dialName: `Face ${id}`, icon: '' }) as DialItem,
+  );
+  const navigation = renderScreen(DialMoreScreenView, { watchFaces, section: { title: 'Sport', data } });
+  expect(getScreenText()).toBe('Sport | Face 11 | Face 12 | Face 13 | Face 14');
+  await tap('Face 14');
+  expect(getOpenedScreens(navigation)).toEqual([
+    'dialDetailScreen | Face 14 | Face 11, Face 12, Face 13, Face 14',
+  ]);
 });

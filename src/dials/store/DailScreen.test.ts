@@ -1,36 +1,30 @@
-import { createTestNavigation } from '../../app/navigation/testing';
-import { toastShort } from '../../app/widgets/toast';
+import { act, cleanup, fireEvent, screen } from '@testing-library/react';
+import { advanceTime, enterText, getScreenText, renderScreen, tap } from '../../app/navigation/screenTesting';
 import { CloudFailure } from '../../cloud/http';
-import type { LoginInfo } from '../../cloud/loginInfo';
 import { mockRequest } from '../../cloud/testing';
 import { startUserSession } from '../../cloud/UserSession';
-import { Strings } from '../../i18n/lookup';
 import { appEvents } from '../../platform/events';
 import { Iot } from '../../platform/native/Iot';
-import {
-  createFaceRecord,
-  FIRST_MODEL_WATCH,
-  SECOND_MODEL_WATCH,
-  testDynamics,
-  waitForUpdates,
-} from '../testing';
-import { type DailParams, DailScreen } from './DailScreen';
+import { createFaceRecord, FIRST_MODEL_WATCH, getOpenedScreens, SECOND_MODEL_WATCH } from '../testing';
+import { DailScreenView } from './DailScreenView';
 
 jest.mock('../../cloud/VmWatchFetchAccess');
-jest.mock('../../app/widgets/toast', () => ({ toastShort: jest.fn(), toastHidden: jest.fn() }));
 
 const getAllDials = mockRequest('_onGetAllDials', () => ({
   list: [
-    createFaceRecord(1, { style: 'Sport' }),
-    createFaceRecord(2, { style: 'Art' }),
-    createFaceRecord(3, { style: 'Sport' }),
+    createFaceRecord(11, { style: 'Sport' }),
+    createFaceRecord(12, { style: 'Art' }),
+    createFaceRecord(13, { style: 'Sport' }),
   ],
 }));
 mockRequest('_onGetCustomDial', () => ({ list: [] }));
 const getDialBatch = mockRequest('_onGetDialBatch', () => [createFaceRecord(21), createFaceRecord(22)]);
 
+const RETRY = 'Operation failed. Please try again.';
+const STORE_SECTIONS = 'Sport | More | Face 11 | Face 13 | Art | More | Face 12';
+
 beforeEach(() => {
-  jest.mocked(toastShort).mockClear();
+  jest.useFakeTimers();
   jest.spyOn(Iot.devicesManager, 'isDeviceConnect').mockResolvedValue(true);
   const list = { totalDial: 2, selectDial: 0, supportMaxDialsNum: 8, ids: ['22', '21'] };
   jest.spyOn(Iot.devicesManager, 'commandDialsOrder').mockResolvedValue(list);
@@ -39,80 +33,97 @@ beforeEach(() => {
 
 async function openScreen(watch: typeof FIRST_MODEL_WATCH | typeof SECOND_MODEL_WATCH) {
   const callback = jest.fn();
-  const loginInfo = {} as LoginInfo;
-  const navigation = createTestNavigation<DailParams>({ ...watch, userId: '7', loginInfo, callback });
-  const screen = new DailScreen(navigation, testDynamics);
-  screen.onMount();
-  await waitForUpdates();
-  return { screen, navigation, callback };
+  const navigation = renderScreen(DailScreenView, { ...watch, callback });
+  await advanceTime();
+  return { navigation, callback };
 }
 
 it("groups the store by style, and returns the watch's faces in their order when it closes", async () => {
-  const { screen, callback } = await openScreen(SECOND_MODEL_WATCH);
-  const sections = screen.state.sections?.map(({ title, data }) => [title, ...data.map(({ id }) => id)]);
-  expect(sections).toEqual([
-    ['Sport', '1', '3'],
-    ['Art', '2'],
-  ]);
-  screen.onUnmount();
+  const { callback } = await openScreen(SECOND_MODEL_WATCH);
+  expect(getScreenText()).toBe(
+    `Dial gallery | Mine | More | Face 22 | Face 21 | Custom | More | Custom | ${STORE_SECTIONS}`,
+  );
+  cleanup();
   expect(callback.mock.calls[0]?.[0]?.map(({ id }: { id: string }) => id)).toEqual(['22', '21']);
+});
+
+it('opens what the user taps', async () => {
+  const { navigation } = await openScreen(SECOND_MODEL_WATCH);
+  await tap('Face 21', 'Face 13', 'Custom', 'More: Mine', 'More: Custom', 'More: Art');
+  expect(getOpenedScreens(navigation)).toEqual([
+    'dialDetailScreen | Face 21 | Face 22, Face 21',
+    'dialDetailScreen | Face 13 | Face 11, Face 13',
+    'CustomDial',
+    'MyDialScreen',
+    'CustomDial',
+    'dialMoreScreen | Art',
+  ]);
+});
+
+it('searches for the suggestion that the user taps, or for the text that they enter', async () => {
+  const { navigation } = await openScreen(SECOND_MODEL_WATCH);
+  await tap('Search watch faces');
+  expect(getScreenText()).toBe(' | Cancel | Sport | Art');
+  await tap('Cancel', 'Search watch faces', 'Art', 'Search watch faces');
+  await enterText('waves');
+  fireEvent.keyDown(screen.getByRole('textbox'), { key: 'Enter' });
+  await advanceTime();
+  expect(getOpenedScreens(navigation)).toEqual(['DialsSearchResult | Art', 'DialsSearchResult | waves']);
 });
 
 it('opens without a connection to the first watch model', async () => {
   jest.mocked(Iot.devicesManager.isDeviceConnect).mockResolvedValue(false);
-  const { screen } = await openScreen(FIRST_MODEL_WATCH);
-  expect([screen.state.sections?.length, screen.watchFaces.state.faces.length]).toEqual([2, 4]);
-  expect(toastShort).not.toHaveBeenCalled();
+  await openScreen(FIRST_MODEL_WATCH);
+  // Each section shows only three watch faces.
+  expect(getScreenText()).toBe(
+    `Dial gallery | Default | More | Dial + Activity | Widgets | Type | Custom | More | Custom | ${STORE_SECTIONS}`,
+  );
 });
 
 it("shows an error if the cloud doesn't know a watch face on the watch", async () => {
   getDialBatch.mockResolvedValueOnce([createFaceRecord(21)]);
-  const { screen, callback } = await openScreen(SECOND_MODEL_WATCH);
-  expect(toastShort).toHaveBeenCalledWith(Strings('network_error'));
+  const { callback } = await openScreen(SECOND_MODEL_WATCH);
+  expect(getScreenText()).toBe(`Dial gallery | ${RETRY} | Network error`);
   expect(getAllDials).not.toHaveBeenCalled();
-  expect(screen.state).toMatchObject({ sections: undefined, showLoading: false });
-  screen.onUnmount();
+  cleanup();
   expect(callback).toHaveBeenCalledWith(undefined);
 });
 
 it('loads automatically once the second watch model is connected', async () => {
   jest.mocked(Iot.devicesManager.isDeviceConnect).mockResolvedValueOnce(false);
-  const { screen } = await openScreen(SECOND_MODEL_WATCH);
-  expect(screen.state).toMatchObject({ errorKey: 'connect_device_tip', sections: undefined });
-  appEvents.emit('ConnectEvent', { mac: SECOND_MODEL_WATCH.mac, connected: true });
-  await waitForUpdates();
-  expect(screen.state).toMatchObject({ errorKey: undefined, sections: [{}, {}] });
+  await openScreen(SECOND_MODEL_WATCH);
+  expect(getScreenText()).toMatch(/^Dial gallery \| Please connect the device first/);
+  act(() => appEvents.emit('ConnectEvent', { mac: SECOND_MODEL_WATCH.mac, connected: true }));
+  await advanceTime();
+  expect(getScreenText()).toContain(STORE_SECTIONS);
 });
 
 it("shows an error if the watch doesn't respond, and can then load again", async () => {
   jest.mocked(Iot.devicesManager.commandDialsOrder).mockReturnValueOnce(new Promise(() => {}));
-  jest.useFakeTimers();
-  const openPromise = openScreen(SECOND_MODEL_WATCH);
-  await jest.advanceTimersByTimeAsync(14_000);
-  const { screen } = await openPromise;
-  expect(screen.state.showLoading).toBe(true);
-  await jest.advanceTimersByTimeAsync(2000);
-  jest.useRealTimers();
-  expect(screen.state).toMatchObject({ errorKey: 'device_gallery_error', showLoading: false });
-  await screen.loadStore();
-  expect(screen.state).toMatchObject({ errorKey: undefined, sections: [{}, {}] });
+  await openScreen(SECOND_MODEL_WATCH);
+  await advanceTime(13_000);
+  expect(getScreenText()).toContain('(loading) | Loading...');
+  await advanceTime(2000);
+  expect(getScreenText()).toBe(`Dial gallery | ${RETRY} | Other errors`);
+  await tap(RETRY);
+  expect(getScreenText()).toContain(STORE_SECTIONS);
 });
 
 it.each([
-  [1004, 'accountExpired', 1],
-  [500, undefined, 0],
+  [1004, 'Account information has expired. Please sign in again.', 1],
+  [500, 'not now', 0],
 ] as const)(
   'ends the session only if the store responds with 1004: %i',
   async (code, text, navigateCount) => {
     jest.spyOn(Iot.devicesManager, 'disConnectAllDevice').mockResolvedValue(undefined);
     jest.spyOn(Iot.devicesManager, 'onDestory').mockResolvedValue(undefined);
     getAllDials.mockRejectedValueOnce(new CloudFailure({ code, message: 'not now' }));
-    const { screen, navigation } = await openScreen(FIRST_MODEL_WATCH);
+    const { navigation } = await openScreen(FIRST_MODEL_WATCH);
     expect(navigation.navigate).toHaveBeenCalledTimes(navigateCount);
-    expect(toastShort).toHaveBeenCalledWith(text ? Strings(text) : 'not now');
-    expect(screen.state).toMatchObject({ sections: [], isStoreUnavailable: true });
+    expect(getScreenText()).toMatch(`| Custom | ${RETRY} | ${text}`);
     startUserSession();
-    await screen.loadStore();
-    expect(screen.state).toMatchObject({ sections: [{}, {}], isStoreUnavailable: false });
+    await tap(RETRY);
+    expect(getScreenText()).toContain(STORE_SECTIONS);
+    expect(getScreenText()).not.toContain(RETRY);
   },
 );
