@@ -223,6 +223,10 @@ it.each([
 it('returns to the login screen once the reset mail has been requested', async () => {
   const navigation = await openForm(ForgotPsdScreenView);
   await enterText(email);
+  expect(getScreenText()).toBe(
+    `QIV WATCH | ${email} | Reset password | ` +
+      `Tap the Reset Password button, and the system will send you an email to reset. | ${FOOTER}`,
+  );
   await tap('Reset password');
   expect(requestResetMail).toHaveBeenCalledWith(
     expect.objectContaining({ user: `<${email}>`, clientId: 'phone' }),

@@ -1,3 +1,5 @@
+import { cleanup, fireEvent } from '@testing-library/react';
+import { advanceTime, findElement, getScreenText, renderScreen } from '../app/navigation/screenTesting';
 import { toastShort } from '../app/widgets/toast';
 import { CloudFailure } from '../cloud/http';
 import { saveCatalogue } from '../cloud/productCatalogue';
@@ -21,7 +23,7 @@ import { appEvents } from '../platform/events';
 import { Iot } from '../platform/native/Iot';
 import { setAppState } from '../platform/testing';
 import { getCommonSportCodes } from './commonSports';
-import { DeviceAddScreen } from './DeviceAddScreen';
+import { DeviceAddScreenView } from './DeviceAddScreenView';
 
 jest.mock('../cloud/VmWatchFetchAccess');
 jest.mock('../platform/clock');
@@ -29,7 +31,6 @@ jest.mock('../app/widgets/toast', () => ({ toastHidden: jest.fn(), toastShort: j
 
 let mockAccount: FakeWatchCloud;
 const presence = ConnectDevicePresence.getInstance();
-const advanceTime = (ms: number) => jest.advanceTimersByTimeAsync(ms);
 const noNetwork = new CloudFailure({ message: 'no network' });
 const connectCallback = jest.fn();
 const pop = jest.fn();
@@ -43,6 +44,7 @@ appEvents.addListener(
 
 beforeEach(async () => {
   jest.useFakeTimers();
+  DataCache.getInstance().savePermissionsConfirmInfo({ locationAndNearby: true });
   mockAccount = new FakeWatchCloud();
   mockAccount.mockRequests();
   globalThis.fetch = mockAccount.fetch as never;
@@ -57,32 +59,40 @@ beforeEach(async () => {
 });
 
 afterEach(() => {
+  cleanup();
   presence._connectPresenceRelease();
   setAppState('active');
 });
 
-function openScreen(watch = WATCH, isBound = false): DeviceAddScreen {
-  const navigation = {
-    setParams: () => {},
-    pop: () => {
-      pop();
-      model.onUnmount();
-    },
-  };
+function openScreen(watch = WATCH, isBound = false): void {
   const params = { ...watch, isBound, loginInfo: LOGIN_INFO, connectCallback };
-  const model = new DeviceAddScreen(navigation as never, params);
-  model.onMount();
-  return model;
+  const navigation = renderScreen(DeviceAddScreenView, params);
+  navigation.pop.mockImplementation(() => {
+    pop();
+    // The navigator removes the screen a moment later.
+    setTimeout(cleanup);
+  });
 }
 
+async function press(button: 'BACK' | 'Try it out'): Promise<void> {
+  fireEvent.click(findElement(button));
+  await advanceTime(0);
+}
+
+const TIPS =
+  'Note | 1. Keep your phone close to your watch during this process. | 2. Do not exit the current page. | ' +
+  "3. Do not disconnect the phone's Bluetooth.";
+
 async function addWatch(): Promise<void> {
-  const model = openScreen();
+  openScreen();
   await advanceTime(3500);
-  expect(model.state).toEqual({ real_progress: 65, addFlag: false });
+  expect(getScreenText()).toBe(
+    `Add device | 65% | Please confirm the pairing on the watch to continue | ${TIPS}`,
+  );
   pressOnWatch(WATCH, 'Confirm pairing');
   await advanceTime(2000);
-  expect(model.state).toEqual({ real_progress: 100, addFlag: true });
-  model._editBack();
+  expect(getScreenText()).toBe(`Add device | 100% | Adding complete | ${TIPS} | Try it out`);
+  await press('Try it out');
 }
 
 it('adds the watch to the account after the user has confirmed it on the watch', async () => {
@@ -144,11 +154,11 @@ it('reconnects the previous watch if adding a reset one fails', async () => {
   expect(await getConnectedMacs()).toEqual([OTHER_WATCH.mac]);
 });
 
-const interruptions: [string, (model: DeviceAddScreen) => unknown][] = [
+const interruptions: [string, () => unknown][] = [
   ['the user declines on the watch', () => pressOnWatch(WATCH, 'Reject pairing')],
   ['Bluetooth is turned off', () => switchBluetooth('off')],
   ['the watch goes out of range', () => pressOnWatch(WATCH, 'In range', 'off')],
-  ['the user closes the screen', (model) => model._editBack()],
+  ['the user closes the screen', () => press('BACK')],
   [
     'the cloud stops responding',
     () => {
@@ -163,13 +173,13 @@ const interruptions: [string, (model: DeviceAddScreen) => unknown][] = [
       pressOnWatch(WATCH, 'Confirm pairing');
     },
   ],
-  ['the session ends', (model) => model.onUnmount()],
+  ['the session ends', cleanup],
 ];
 
 it.each(interruptions)('lets the user add the watch on a second attempt if %s', async (_, interrupt) => {
-  const model = openScreen();
+  openScreen();
   await advanceTime(3500);
-  await interrupt(model);
+  await interrupt();
   await advanceTime(3000);
   expect(connectCallback.mock.calls).toEqual([[WATCH.mac, false, WATCH.pid, false, undefined]]);
   expect(pop).toHaveBeenCalledTimes(1);
@@ -207,27 +217,27 @@ it('opens the add screen again if the cloud has added the watch, but its respons
   expect(await getConnectedMacs()).toEqual([WATCH.mac]);
 });
 
-it.each<[string, (model: DeviceAddScreen) => unknown]>([
+it.each<[string, () => unknown]>([
   [
     'the user closes the screen at that moment',
-    async (model) => {
+    async () => {
       pressOnWatch(WATCH, 'Confirm pairing');
       await advanceTime(100);
-      model._editBack();
+      await press('BACK');
     },
   ],
   [
     'the phone keeps connecting after the user has closed the screen',
-    (model) => {
+    async () => {
       jest.spyOn(Iot.devicesManager, 'cancelAddTask').mockRejectedValueOnce(new Error('too late'));
-      model._editBack();
+      await press('BACK');
       pressOnWatch(WATCH, 'Confirm pairing');
     },
   ],
 ])('shows and connects a watch that the cloud has added, although %s', async (_, interrupt) => {
-  const model = openScreen();
+  openScreen();
   await advanceTime(3500);
-  await interrupt(model);
+  await interrupt();
   await advanceTime(3000);
   expect(connectCallback.mock.calls).toEqual([[WATCH.mac, false, WATCH.pid, false, undefined]]);
   // The home tab is shown again, but has no watch yet.
@@ -243,9 +253,9 @@ it.each([
   ['the watch belongs to another account', 'The device is already paired to another user'],
   ['the watch goes out of range', 'Device connection failed. Please try again.'],
 ])('tells the user why no watch was added if %s', async (interruption, message) => {
-  const model = openScreen();
+  openScreen();
   await advanceTime(3500);
-  await interruptions.find(([name]) => name === interruption)?.[1](model);
+  await interruptions.find(([name]) => name === interruption)?.[1]();
   await advanceTime(3000);
   expect(jest.mocked(toastShort).mock.calls).toEqual([[message]]);
 });
@@ -256,14 +266,14 @@ async function openScreenWithoutResponse() {
   jest
     .spyOn(Iot.devicesManager, 'bindDevicePresence')
     .mockReturnValueOnce(new Promise((_, reject) => (reportFailure = reject)));
-  const model = openScreen();
+  openScreen();
   await advanceTime(60_000);
-  return { model, reportFailure };
+  return reportFailure;
 }
 
 it('keeps a watch that was added on the second attempt if the phone reports only then that the first was cancelled', async () => {
-  const { model, reportFailure } = await openScreenWithoutResponse();
-  model._editBack();
+  const reportFailure = await openScreenWithoutResponse();
+  await press('BACK');
   await addWatch();
   await advanceTime(180_000);
   reportFailure({ code: '0', message: 'Cancelled' });
@@ -276,9 +286,10 @@ it('adds a reset watch even if the wearer confirms this only after 10 minutes', 
   jest
     .spyOn(Iot.devicesManager, 'bindDevicePresence')
     .mockReturnValueOnce(new Promise((resolve) => setTimeout(resolve, 600_000)));
-  const model = openScreen(WATCH, true);
+  openScreen(WATCH, true);
   await advanceTime(610_000);
-  expect([model.state.addFlag, pop.mock.calls]).toEqual([true, []]);
+  expect(getScreenText()).toContain('| Adding complete |');
+  expect(pop).not.toHaveBeenCalled();
 });
 
 it('adds the watch even if the phone needs two minutes for each step, and stays open until the user closes it', async () => {
@@ -288,9 +299,9 @@ it('adds the watch even if the phone needs two minutes for each step, and stays 
       await new Promise((resolve) => setTimeout(resolve, 120_000));
     }
   });
-  const model = openScreen();
+  openScreen();
   await advanceTime(12 * 60_000);
-  expect(model.state).toEqual({ real_progress: 100, addFlag: true });
+  expect(getScreenText()).toContain('| 100% | Adding complete |');
   expect(pop).not.toHaveBeenCalled();
 });
 
@@ -298,12 +309,12 @@ it('reconnects the previous watch if the phone has connected a new one that the 
   await addDisconnectedWatch(OTHER_WATCH);
   presence._onReconnectWithMac(OTHER_WATCH.mac, OTHER_WATCH.color, OTHER_WATCH.pid);
   await advanceTime(3000);
-  const model = openScreen();
+  openScreen();
   await advanceTime(3500);
   jest.spyOn(Iot.devicesManager, 'cancelAddTask').mockRejectedValueOnce(new Error('too late'));
   pressOnWatch(WATCH, 'Confirm pairing');
   await advanceTime(200);
-  model._editBack();
+  await press('BACK');
   await advanceTime(5000);
   expect(await getConnectedMacs()).toEqual([OTHER_WATCH.mac]);
   expect(presence.currentWatch).toEqual(OTHER_WATCH);
@@ -316,9 +327,9 @@ it.each([
   presence._connectPresenceRelease();
   await addDisconnectedWatch(accountWatch);
   startSession(presence);
-  const model = openScreen(WATCH, accountWatch === WATCH);
+  openScreen(WATCH, accountWatch === WATCH);
   await advanceTime(1000);
-  model._editBack();
+  await press('BACK');
   await advanceTime(10_000);
   expect(await getConnectedMacs()).toEqual(expectedMacs);
 });

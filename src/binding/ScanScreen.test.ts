@@ -1,71 +1,103 @@
-import { AppState } from 'react-native';
+import { act, cleanup } from '@testing-library/react';
+import { Linking } from 'react-native';
+import { advanceTime, getScreenText, renderScreen, tap } from '../app/navigation/screenTesting';
 import { pressControl, pressOnWatch, WATCH } from '../device/testing';
 import { DataCache } from '../platform/DataCache';
+import { Iot } from '../platform/native/Iot';
+import { phone } from '../platform/phone';
 import { systemServices } from '../platform/systemServices';
-import { ScanScreen } from './ScanScreen';
+import { setAppState } from '../platform/testing';
+import { ScanScreenView } from './ScanScreenView';
 
-const onCode = jest.fn();
-const pop = jest.fn();
-const navigation = {
-  getParam: () => onCode,
-  pop,
-  addListener: (_: string, onFocus: () => void) => {
-    onFocus();
-    return { remove: () => {} };
+type ScanHandler = (code: { data: string }) => void;
+
+let mockScan: ScanHandler;
+jest.mock('expo-camera', () => ({
+  CameraView: ({ onBarcodeScanned }: { onBarcodeScanned: ScanHandler }) => {
+    mockScan = onBarcodeScanned;
+    return 'camera image';
   },
-};
+}));
+jest.mock('./codeReader', () => ({ loadBarcodeDetector: async () => {} }));
 
-const waitForUpdates = () => new Promise((resolve) => setTimeout(resolve, 50));
+const onQrCodeCallback = jest.fn();
 
-async function openScreen(): Promise<ScanScreen> {
-  const model = new ScanScreen(navigation as never);
-  model.onMount();
-  await waitForUpdates();
-  return model;
+beforeEach(() => {
+  jest.useFakeTimers();
+  onQrCodeCallback.mockClear();
+});
+
+async function openScreen() {
+  const navigation = renderScreen(ScanScreenView, { onQrCodeCallback });
+  await act(async () => navigation.emit('didFocus'));
+  await advanceTime();
+  return navigation;
 }
 
 it('returns only the first code, then closes the screen', async () => {
-  const model = await openScreen();
-  expect(model.state).toMatchObject({ isFocus: true, isCameraUnavailable: false });
+  const navigation = await openScreen();
+  expect(getScreenText()).toBe('camera image');
   pressOnWatch(WATCH, 'Show QR code');
-  model._onPushBackQrCode('another one');
-  expect(onCode.mock.calls).toEqual([[expect.stringContaining(WATCH.mac)]]);
-  expect(pop).toHaveBeenCalledTimes(1);
-  model.onUnmount();
+  mockScan({ data: 'another one' });
+  expect(onQrCodeCallback.mock.calls).toEqual([[expect.stringContaining(WATCH.mac)]]);
+  expect(navigation.pop).toHaveBeenCalledTimes(1);
+  cleanup();
+
+  await openScreen();
+  mockScan({ data: 'a printed code' });
+  expect(onQrCodeCallback).toHaveBeenLastCalledWith('a printed code');
 });
+
+const refusePermissions = () => {
+  pressControl('Phone settings', 'Grants permissions', 'off');
+  pressControl('Phone settings', 'Revoke all permissions');
+};
 
 it.each([true, false])(
   "offers the phone's settings after a refusal only if the app had explained why it needs the camera (%s)",
   async (isCameraExplained) => {
-    pressControl('Phone settings', 'Grants permissions', 'off');
-    pressControl('Phone settings', 'Revoke all permissions');
+    const openSettings = jest.spyOn(Iot.appManager, 'goSettingPermission').mockResolvedValue(undefined);
+    refusePermissions();
     DataCache.getInstance().savePermissionsConfirmInfo({ camera: isCameraExplained });
-    const model = await openScreen();
-    expect(model.state).toMatchObject({
-      isCameraUnavailable: true,
-      showPermissionSetting: isCameraExplained,
-    });
-    model.openSettings();
-    expect(model.state.showPermissionSetting).toBe(false);
-    model.onUnmount();
+    await openScreen();
+    if (isCameraExplained) {
+      expect(getScreenText()).toMatch(/^Please allow camera permission .* \| GOT IT \| GO TO SETTINGS$/);
+      await tap('GO TO SETTINGS');
+      expect(openSettings).toHaveBeenCalledTimes(1);
+    }
+    expect(getScreenText()).toBe('Camera permission is disabled');
   },
 );
 
+it('leads the user to the settings of an iPhone that blocks the camera', async () => {
+  const osMock = jest.replaceProperty(phone, 'os', 'ios');
+  const openUrl = jest.spyOn(Linking, 'openURL').mockResolvedValue(undefined);
+  jest.spyOn(systemServices, 'requestPermissions').mockResolvedValueOnce({ CAMERA: 'blocked' } as never);
+  await openScreen();
+  expect(getScreenText()).toBe(
+    'Camera permission is disabled | Enable camera permission in "Settings > QIV Watch" | GOT IT | GO TO SETTINGS',
+  );
+  await tap('GO TO SETTINGS');
+  expect(openUrl.mock.calls).toEqual([['app-settings:']]);
+  await tap('GOT IT');
+  expect(getScreenText()).toBe('Camera permission is disabled');
+  expect(openUrl).toHaveBeenCalledTimes(1);
+  osMock.restore();
+});
+
 it("starts the camera once the user has allowed it in the phone's settings", async () => {
-  const onAppState = jest.spyOn(AppState, 'addEventListener');
-  pressControl('Phone settings', 'Grants permissions', 'off');
-  pressControl('Phone settings', 'Revoke all permissions');
-  const model = await openScreen();
+  refusePermissions();
+  await openScreen();
   const returnToApp = async () => {
-    onAppState.mock.lastCall?.[1]('active');
-    await waitForUpdates();
+    await act(async () => setAppState('background'));
+    await act(async () => setAppState('active'));
+    await advanceTime();
   };
   await returnToApp();
-  expect(model.state.isCameraUnavailable).toBe(true);
+  expect(getScreenText()).toContain('Camera permission is disabled');
 
   pressControl('Phone settings', 'Grants permissions', 'on');
   await systemServices.requestPermissions(['CAMERA']);
   await returnToApp();
-  expect(model.state).toMatchObject({ isCameraUnavailable: false, showPermissionSetting: false });
-  model.onUnmount();
+  expect(getScreenText()).toBe('camera image');
 });

@@ -1,19 +1,22 @@
+import { act } from '@testing-library/react';
+import { createElement } from 'react';
+import { advanceTime, getScreenText, renderScreen, tap } from '../../app/navigation/screenTesting';
 import { createTestNavigation } from '../../app/navigation/testing';
 import { type AccountDeviceItem, ConnectDevicePresence } from '../../device/ConnectDevicePresence';
-import * as explanations from '../../device/permissions/permissionDialogs';
+import { DataCache } from '../../platform/DataCache';
 import { appEvents } from '../../platform/events';
 import { Iot } from '../../platform/native/Iot';
 import { ScreenModel } from '../../platform/ScreenModel';
 import { WatchSearch } from './WatchSearch';
+import { WatchSearchSheet } from './WatchSearchSheet';
 
 class Tab extends ScreenModel<object> {
   readonly navigation = createTestNavigation();
 }
 
 const presence = ConnectDevicePresence.getInstance();
-const watch = { mac: 'aa11', pid: '1', color: '02' } as AccountDeviceItem;
-
-const advanceTime = (ms: number) => jest.advanceTimersByTimeAsync(ms);
+const watch = { mac: 'aa11', pid: '1', color: '02', title: 'Kesto_AA11' } as AccountDeviceItem;
+const otherWatch = { mac: 'bb22', pid: '2', color: '01', title: 'Kesto_BB22' } as AccountDeviceItem;
 
 let tab: Tab;
 let search: WatchSearch;
@@ -23,12 +26,15 @@ let startAdding: jest.SpyInstance;
 
 /** Taps "+" and returns whether the sheet is open. */
 async function openSheet(): Promise<boolean> {
-  await search.openSheet();
+  await act(() => search.openSheet());
   return search.state.sheetStatus === 'open';
 }
 
+const SELECT_TEXT = 'Select the device you are trying to set up';
+
 beforeEach(() => {
   jest.useFakeTimers();
+  DataCache.getInstance().savePermissionsConfirmInfo({ locationAndNearby: true, camera: false });
   jest.spyOn(Iot.appManager, 'reactLog').mockImplementation();
   jest.spyOn(Iot.devicesManager, 'getBleSwitchStatus').mockResolvedValue(true);
   jest.spyOn(Iot.devicesManager, 'cancelScan').mockImplementation();
@@ -38,6 +44,7 @@ beforeEach(() => {
   startAdding = jest.spyOn(presence, '_onDeviceBounded').mockImplementation();
   tab = new Tab({});
   search = new WatchSearch(tab);
+  renderScreen(() => createElement(WatchSearchSheet, { search }));
 });
 
 afterEach(() => {
@@ -63,12 +70,15 @@ it('opens the sheet again only after the closing animation, and then keeps it op
 
 it('reports that no watch was found only after the latest search has ended', async () => {
   await openSheet();
+  await act(async () => finishScan());
+  const notFoundText = `Search completed | ${SELECT_TEXT} | Device not found | Search again`;
+  expect(getScreenText()).toBe(notFoundText);
   const finishFirstScan = finishScan;
-  search.startSearch();
-  finishFirstScan();
-  expect(search.state.isSearching).toBe(true);
-  finishScan();
-  expect(search.state).toMatchObject({ isSearching: false, resultDevices: [] });
+  await tap('Search again');
+  await act(async () => finishFirstScan());
+  expect(getScreenText()).toBe(`Searching... | ${SELECT_TEXT} | (loading)`);
+  await act(async () => finishScan());
+  expect(getScreenText()).toBe(notFoundText);
 });
 
 it('opens the sheet at once, but starts the search only when Bluetooth is free and the sheet is still open', async () => {
@@ -110,27 +120,27 @@ it('lists no more watches after the sheet has been closed', async () => {
 
 it('lists each watch once and adds the watch that the user taps', async () => {
   await openSheet();
-  reportFoundWatch(watch);
-  reportFoundWatch({ ...watch, mac: 'AA11' });
-  expect(search.state.resultDevices).toEqual([watch]);
+  await act(async () => {
+    for (const foundWatch of [watch, { ...watch, mac: 'AA11' }, otherWatch]) reportFoundWatch(foundWatch);
+  });
+  expect(getScreenText()).toBe(`Search completed | ${SELECT_TEXT} | Kesto_AA11 | Kesto_BB22`);
 
-  search.addWatch(watch);
-  expect(startAdding).toHaveBeenCalledWith('aa11', '1', '02');
+  await tap('Kesto_BB22');
+  expect(startAdding.mock.calls).toEqual([['bb22', '2', '01']]);
+  expect(getScreenText()).toBe('');
   expect(await openSheet()).toBe(true);
   expect(search.state.resultDevices).toEqual([]);
 });
 
 it('keeps the sheet open if the user does not allow access to the camera', async () => {
-  const explanationDialog = jest
-    .spyOn(explanations, 'showModalToConfirmPermission')
-    .mockResolvedValue('declined');
   await openSheet();
-  await search.openScanner();
+  await tap('QR CODE');
+  expect(getScreenText()).toMatch(/camera.* \| CANCEL \| CONFIRM$/);
+  await tap('CANCEL');
   expect(tab.navigation.navigate).not.toHaveBeenCalled();
   expect(search.state.sheetStatus).toBe('open');
 
-  explanationDialog.mockResolvedValue('known');
-  await search.openScanner();
+  await tap('QR CODE', 'CONFIRM');
   expect(tab.navigation.navigate).toHaveBeenCalledWith('Scan', expect.anything());
   expect(search.state.sheetStatus).toBe('closed');
 });

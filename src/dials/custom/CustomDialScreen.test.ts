@@ -1,25 +1,24 @@
-import { createTestNavigation } from '../../app/navigation/testing';
+import { act, cleanup, fireEvent, screen } from '@testing-library/react';
+import { advanceTime, getScreenText, renderScreen, tap } from '../../app/navigation/screenTesting';
 import { pickImage } from '../../app/widgets/pictures/pickImage';
 import { TouchFilter } from '../../app/widgets/TouchFilter';
-import { toastShort } from '../../app/widgets/toast';
 import type { FaceRecord } from '../../cloud/access/VmDialAccess';
 import { CloudFailure } from '../../cloud/http';
 import { mockRequest } from '../../cloud/testing';
 import { startUserSession } from '../../cloud/UserSession';
-import { Strings } from '../../i18n/lookup';
 import { DataCache } from '../../platform/DataCache';
 import { appEvents } from '../../platform/events';
 import { FileStore } from '../../platform/FileStore';
 import { Iot } from '../../platform/native/Iot';
 import { phone } from '../../platform/phone';
 import { CUSTOM_INDEX } from '../faces/faceRecords';
-import { createFaceRecord, createWatchFaces, FIRST_MODEL_WATCH, waitForUpdates } from '../testing';
-import { type CustomDialParams, CustomDialScreen } from './CustomDialScreen';
+import { createFaceRecord, createWatchFaces, FIRST_MODEL_WATCH } from '../testing';
+import type { WatchFaces } from '../watch/WatchFaces';
+import { CustomDialScreenView } from './CustomDialScreenView';
 import { toCustomFaceImage } from './createCustomFaceJob';
 import { getStoredDesign } from './customFaceDesign';
 
 jest.mock('../../cloud/VmWatchFetchAccess');
-jest.mock('../../app/widgets/toast', () => ({ toastShort: jest.fn() }));
 jest.mock('../../app/widgets/pictures/pickImage', () => ({
   pickImage: jest.fn(),
   deleteImageFile: jest.fn(),
@@ -33,6 +32,9 @@ jest.mock('../../platform/FileStore', () => ({
 
 const listImages = () => FileStore.list(`${FileStore.documentsFolder}/dial`);
 const CUSTOM_FACE_SLOT = '[5, "0"]';
+const PHOTO = 'a picture';
+/** The URL from `URL.createObjectURL` in these tests. */
+const PHOTO_URL = `blob:${PHOTO.length}`;
 
 const cloudRecord = createFaceRecord(77, { customIndex: CUSTOM_INDEX });
 let cloudRecords: FaceRecord[];
@@ -43,90 +45,134 @@ const deleteMock = mockRequest('_onDeleteCustomDial', () => undefined);
 beforeEach(async () => {
   cloudRecords = [];
   TouchFilter.timeMap.clear();
-  await FileStore.write('picked', 'a picture');
+  await FileStore.write('picked', PHOTO);
   jest.mocked(pickImage).mockResolvedValue('picked');
   const cache = DataCache.getInstance();
   await cache.whenLoaded;
   cache.saveCustomFaceDrafts({});
   cache.saveInstalledCustomFaces({});
+  jest.useFakeTimers();
+  URL.createObjectURL = (image) => `blob:${(image as Blob).size}`;
+  URL.revokeObjectURL = () => {};
 });
 
-let openScreens: CustomDialScreen[] = [];
 afterEach(async () => {
-  for (const screen of openScreens) screen.onUnmount();
-  openScreens = [];
-  await waitForUpdates();
+  cleanup();
+  await advanceTime();
 });
 
+/** Closes the previous editor and opens a new one. */
 async function openEditor(slot = '[1, "0"]', userId = FIRST_MODEL_WATCH.userId) {
+  cleanup();
+  await advanceTime();
   const { watchFaces } = await createWatchFaces({ ...FIRST_MODEL_WATCH, userId }, { slot });
   await watchFaces.syncCustomFace();
   // Pending uploads also run in the meantime.
-  await waitForUpdates();
-  const navigation = createTestNavigation<CustomDialParams>({ watchFaces });
-  const screen = new CustomDialScreen(navigation);
-  screen.onMount();
-  openScreens.push(screen);
-  await waitForUpdates();
-  return { watchFaces, screen, navigation };
+  await advanceTime();
+  return { watchFaces, navigation: await reopenEditor(watchFaces) };
 }
 
-async function addPhoto(screen: CustomDialScreen): Promise<void> {
-  jest.useFakeTimers();
-  screen._onSelectType(false);
-  await jest.advanceTimersByTimeAsync(600);
-  jest.useRealTimers();
+async function reopenEditor(watchFaces: WatchFaces) {
+  cleanup();
+  const navigation = renderScreen(CustomDialScreenView, { watchFaces });
+  await advanceTime();
+  return navigation;
 }
 
-async function installFace(screen: CustomDialScreen, duringTransfer = () => {}): Promise<void> {
+/** Returns the labels of the selected colour, position and style. */
+const getSelectedOptions = () =>
+  [...document.querySelectorAll('[role=radio][aria-checked=true]')].map((option) =>
+    option.getAttribute('aria-label'),
+  );
+
+/** Returns the URL of the watch face's image, or undefined if there is none. */
+function getShownImage(): string | undefined {
+  const urls = [...document.querySelectorAll('img')].map((image) => image.getAttribute('src') ?? '');
+  return urls.find((url) => /^(blob|http)/.test(url));
+}
+
+const isShownOnWatch = () => getScreenText().includes('| Current watch face');
+
+const addPhoto = () => tap('Background', 'Album');
+
+async function installFace(duringTransfer: () => unknown = () => {}): Promise<void> {
   jest.spyOn(Iot.devicesManager, 'paramsNegotiate').mockResolvedValue('1');
   jest.spyOn(Iot.devicesManager, 'galleryStart').mockResolvedValue(undefined);
-  TouchFilter.timeMap.clear();
-  screen.openInstallDialog();
-  expect(screen.state.visibleDialog).toBe('install');
-  const installation = screen.install();
-  await waitForUpdates();
-  duringTransfer();
-  appEvents.emit('DialEvent', { type: 'dialed', status: 1 });
-  await installation;
+  await tap('Set to current watch face', 'YES');
+  await duringTransfer();
+  await finishTransfer();
+}
+
+async function finishTransfer(): Promise<void> {
+  await act(async () => appEvents.emit('DialEvent', { type: 'dialed', status: 1 }));
+  await advanceTime(500);
 }
 
 it('asks whether to save changes, and restores the saved draft with its image', async () => {
-  const edits: ((screen: CustomDialScreen) => unknown)[] = [
-    (screen) => screen.setColor('#123456', 0),
-    (screen) => screen.setStyle(1),
-    (screen) => screen.setPosition(1),
-    addPhoto,
+  const edits = [
+    ['style', '#FB471F'],
+    ['style', 'style 2'],
+    ['style', 'Position 2'],
+    ['Background', 'Album'],
   ];
   for (const edit of edits) {
-    const { screen } = await openEditor();
-    await edit(screen);
-    screen._editBack();
-    expect(screen.state.visibleDialog).toBe('save');
-    screen.onUnmount();
+    const { navigation } = await openEditor();
+    await tap(...edit, 'BACK');
+    expect(getScreenText()).toBe('Save this draft? | NO | YES');
+    expect(navigation.pop).not.toHaveBeenCalled();
+    await tap('NO');
+    expect(navigation.pop).toHaveBeenCalled();
   }
 
-  const { screen, navigation } = await openEditor();
-  screen._editBack();
+  const { navigation } = await openEditor();
+  await tap('BACK');
   expect(navigation.pop).toHaveBeenCalled();
-  await addPhoto(screen);
-  screen.setStyle(2);
-  await screen.saveDraft();
-  screen.onUnmount();
-  const { state: savedState } = (await openEditor()).screen;
-  expect(savedState.customDialItem).toMatchObject({ defaultSelectIndex: 2, textPositionIndex: 0 });
-  expect(await FileStore.readText(savedState.image?.uri ?? '')).toBe('a picture');
+  await addPhoto();
+  expect(pickImage).toHaveBeenLastCalledWith(expect.objectContaining({ usesCamera: false }));
+  await tap('style', 'style 3', 'BACK', 'YES');
+  await openEditor();
+  expect(getShownImage()).toBe(PHOTO_URL);
+  await tap('style');
+  expect(getSelectedOptions()).toEqual(['#FFFFFF', 'Position 1', 'style 3']);
+});
+
+it('sends the time in the style, position and colour that the user selects', async () => {
+  await openEditor();
+  await addPhoto();
+  await tap('style', 'style 5', 'Position 8', '#FB471F');
+  expect(getSelectedOptions()).toEqual(['#FB471F', 'Position 8', 'style 5']);
+  await installFace();
+  const design = { styleId: '4', positionX: '152', positionY: '176', dialColor: '#FB471F' };
+  expect(jest.mocked(Iot.devicesManager.galleryStart).mock.calls[0]?.[4]).toMatchObject([design]);
+});
+
+it('still shows the recent colours after the colour picker was closed and another tab was opened', async () => {
+  await openEditor();
+  const openColorPicker = async () => {
+    await tap('style');
+    fireEvent.click(document.querySelector('[role=radio]') as Element);
+    await advanceTime();
+  };
+  await openColorPicker();
+  await tap('Add');
+  fireEvent.pointerDown(screen.getByTestId('backdrop'));
+  await advanceTime();
+  expect(getSelectedOptions()).toEqual(['#ff0000', 'Position 1', 'style 1']);
+  await tap('#000000', 'Background');
+  await openColorPicker();
+  await tap('#ff0000');
+  // The selected colour is marked in the list of recent colours, too.
+  expect(getSelectedOptions()).toEqual(['#ff0000', 'Position 1', 'style 1', '#ff0000']);
 });
 
 it('sends the watch face to the watch, uploads it, and removes the draft', async () => {
-  const { watchFaces, screen, navigation } = await openEditor();
-  await addPhoto(screen);
-  await installFace(screen);
-  expect(toastShort).toHaveBeenLastCalledWith(Strings('useDia_successful'));
+  const { watchFaces, navigation } = await openEditor();
+  await addPhoto();
+  await installFace();
+  expect(getScreenText()).toContain('| Apply successful');
   expect(navigation.pop).toHaveBeenCalled();
   expect(watchFaces.state).toMatchObject({ activeId: '-1', customFace: { icon: cloudRecord.image } });
   expect(getStoredDesign(FIRST_MODEL_WATCH).icons).toEqual([]);
-  screen.onUnmount();
   await openEditor();
   expect(await listImages()).toEqual([]);
 });
@@ -135,59 +181,51 @@ it.each([
   [{ msg: 'too large', message: 'error' }, 'error message: too large'],
   [{ message: 'no network' }, 'error message: no network'],
 ])("shows the cloud's error message, and keeps the watch face as a draft: %o", async (response, text) => {
-  const { screen } = await openEditor();
-  await addPhoto(screen);
+  await openEditor();
+  await addPhoto();
   uploadMock.mockImplementation(() => {
     throw new CloudFailure(response);
   });
-  await installFace(screen);
-  expect(toastShort).toHaveBeenLastCalledWith(text);
-  screen.onUnmount();
-  await waitForUpdates();
-  const reopenedScreen = (await openEditor()).screen;
-  expect(await FileStore.readText(reopenedScreen.state.image?.uri ?? '')).toBe('a picture');
-  reopenedScreen.onUnmount();
+  await installFace();
+  expect(getScreenText()).toContain(`| ${text}`);
+  await openEditor();
+  expect(getShownImage()).toBe(PHOTO_URL);
+  cleanup();
 
   // The next connection starts the upload.
   uploadMock.mockImplementation(() => cloudRecords.splice(0, 1, cloudRecord));
-  expect((await openEditor(CUSTOM_FACE_SLOT)).screen.state.image).toMatchObject({ uri: cloudRecord.image });
-  expect((await openEditor(CUSTOM_FACE_SLOT)).screen.isShownOnWatch).toBe(true);
+  await openEditor(CUSTOM_FACE_SLOT);
+  expect([getShownImage(), isShownOnWatch()]).toEqual([cloudRecord.image, true]);
 });
 
 it('uploads a watch face even if the user leaves while it is being sent to the watch', async () => {
-  const { screen } = await openEditor();
-  await addPhoto(screen);
-  await installFace(screen, () => screen.onUnmount());
-  await waitForUpdates();
+  await openEditor();
+  await addPhoto();
+  await installFace(cleanup);
   expect(uploadMock).toHaveBeenCalledTimes(1);
-  const reopenedScreen = (await openEditor(CUSTOM_FACE_SLOT)).screen;
-  expect([reopenedScreen.isShownOnWatch, reopenedScreen.state.image?.uri]).toEqual([true, cloudRecord.image]);
+  await openEditor(CUSTOM_FACE_SLOT);
+  expect([isShownOnWatch(), getShownImage()]).toEqual([true, cloudRecord.image]);
 });
 
 it('keeps the image that is being sent if the user opens the editor again', async () => {
-  const { screen, navigation } = await openEditor();
-  await addPhoto(screen);
+  const { watchFaces } = await openEditor();
+  await addPhoto();
   uploadMock.mockRejectedValueOnce(new CloudFailure({ message: 'no network' }));
-  await installFace(screen, () => {
-    screen.onUnmount();
-    const secondScreen = new CustomDialScreen(navigation);
-    secondScreen.onMount();
-    openScreens.push(secondScreen);
-  });
+  await installFace(() => reopenEditor(watchFaces));
   const [draftImage] = getStoredDesign(FIRST_MODEL_WATCH).icons;
-  expect(await FileStore.readText(draftImage?.uri ?? '')).toBe('a picture');
+  expect(await FileStore.readText(draftImage?.uri ?? '')).toBe(PHOTO);
 });
 
 /** Sends a photo to the watch while the upload fails. */
 async function installWithoutCloud(): Promise<void> {
-  const { screen } = await openEditor();
-  await addPhoto(screen);
+  await openEditor();
+  await addPhoto();
   uploadMock.mockImplementation(() => {
     throw new CloudFailure({ message: 'no network' });
   });
-  await installFace(screen);
-  screen.onUnmount();
-  await waitForUpdates();
+  await installFace();
+  cleanup();
+  await advanceTime();
 }
 
 /** Delays the next upload until the returned function is called. */
@@ -197,83 +235,76 @@ function delayUpload(): () => Promise<void> {
   uploadMock.mockImplementation(() => uploadFinished.then(() => cloudRecords.splice(0, 1, cloudRecord)));
   return () => {
     finishUpload();
-    return waitForUpdates();
+    return advanceTime();
   };
 }
 
 it("shows a photo that is still being uploaded, and later the cloud's copy", async () => {
   await installWithoutCloud();
   const finishUpload = delayUpload();
-  const { screen } = await openEditor(CUSTOM_FACE_SLOT);
-  expect([uploadMock.mock.calls.length, screen.isShownOnWatch]).toEqual([2, true]);
-  screen.onUnmount();
+  await openEditor(CUSTOM_FACE_SLOT);
+  expect([uploadMock.mock.calls.length, isShownOnWatch(), getShownImage()]).toEqual([2, true, PHOTO_URL]);
+  cleanup();
   await finishUpload();
-  const reopenedScreen = (await openEditor(CUSTOM_FACE_SLOT)).screen;
-  expect([reopenedScreen.state.image?.uri, reopenedScreen.isShownOnWatch]).toEqual([cloudRecord.image, true]);
+  await openEditor(CUSTOM_FACE_SLOT);
+  expect([getShownImage(), isShownOnWatch()]).toEqual([cloudRecord.image, true]);
 });
 
 it('recognizes the watch face on the watch if its colour changed during the upload of its photo', async () => {
-  const { watchFaces, screen } = await openEditor();
-  await addPhoto(screen);
+  const { watchFaces } = await openEditor();
+  await addPhoto();
   const finishUpload = delayUpload();
-  const firstInstallation = installFace(screen);
-  await waitForUpdates();
-  screen.onUnmount();
-  const secondScreen = new CustomDialScreen(createTestNavigation<CustomDialParams>({ watchFaces }));
-  secondScreen.onMount();
-  openScreens.push(secondScreen);
-  secondScreen.setColor('#ff0000', 1);
-  const secondInstallation = installFace(secondScreen);
-  await waitForUpdates();
+  await installFace();
+  await reopenEditor(watchFaces);
+  await tap('style', '#FB471F');
+  await installFace();
   await finishUpload();
-  await Promise.all([firstInstallation, secondInstallation]);
-  secondScreen.onUnmount();
-  expect((await openEditor(CUSTOM_FACE_SLOT)).screen.isShownOnWatch).toBe(true);
+  await openEditor(CUSTOM_FACE_SLOT);
+  expect(isShownOnWatch()).toBe(true);
 });
 
 it('shows the photo if the device tab has uploaded it while the store was loading', async () => {
   await installWithoutCloud();
-  const storeFaces = await createWatchFaces(FIRST_MODEL_WATCH, { slot: CUSTOM_FACE_SLOT });
+  const { watchFaces } = await createWatchFaces(FIRST_MODEL_WATCH, { slot: CUSTOM_FACE_SLOT });
   let respondToStore = () => {};
   const delayedResponse = new Promise<{ list: [] }>(
     (resolve) => (respondToStore = () => resolve({ list: [] })),
   );
   requestImage.mockReturnValueOnce(delayedResponse);
-  void storeFaces.watchFaces.syncCustomFace();
+  void watchFaces.syncCustomFace();
   uploadMock.mockImplementation(() => cloudRecords.splice(0, 1, cloudRecord));
   await openEditor(CUSTOM_FACE_SLOT);
   respondToStore();
-  await waitForUpdates();
-  const screen = new CustomDialScreen(createTestNavigation<CustomDialParams>(storeFaces));
-  expect([screen.state.image?.uri, screen.isShownOnWatch]).toEqual([cloudRecord.image, true]);
+  await advanceTime();
+  await reopenEditor(watchFaces);
+  expect([getShownImage(), isShownOnWatch()]).toEqual([cloudRecord.image, true]);
 });
 
 it("doesn't upload a photo that the user has deleted", async () => {
   await installWithoutCloud();
-  const { screen } = await openEditor(CUSTOM_FACE_SLOT);
-  screen.deleteImage();
-  await screen.saveDraft();
-  screen.onUnmount();
+  await openEditor(CUSTOM_FACE_SLOT);
+  await tap('Delete', 'BACK', 'YES');
   uploadMock.mockImplementation(() => cloudRecords.splice(0, 1, cloudRecord));
-  expect([(await openEditor()).screen.state.image, cloudRecords]).toEqual([undefined, []]);
+  await openEditor();
+  expect([getShownImage(), cloudRecords]).toEqual([undefined, []]);
 });
 
 it("assumes that the watch shows the cloud's image if this phone hasn't sent a watch face", async () => {
   cloudRecords = [cloudRecord];
-  const { screen } = await openEditor(CUSTOM_FACE_SLOT);
-  expect(screen.isShownOnWatch).toBe(true);
-  screen.setStyle(1);
-  expect(screen.isShownOnWatch).toBe(false);
-  await screen.saveDraft();
-  screen.onUnmount();
-  expect((await openEditor(CUSTOM_FACE_SLOT)).screen.isShownOnWatch).toBe(false);
+  await openEditor(CUSTOM_FACE_SLOT);
+  expect(isShownOnWatch()).toBe(true);
+  await tap('style', 'style 2');
+  expect(isShownOnWatch()).toBe(false);
+  await tap('BACK', 'YES');
+  await openEditor(CUSTOM_FACE_SLOT);
+  expect(isShownOnWatch()).toBe(false);
 });
 
 it("never uploads a user's photo to the account of the next user", async () => {
-  const { screen } = await openEditor();
-  await addPhoto(screen);
-  await installFace(screen, () => {
-    screen.onUnmount();
+  await openEditor();
+  await addPhoto();
+  await installFace(() => {
+    cleanup();
     startUserSession();
   });
   expect(uploadMock).not.toHaveBeenCalled();
@@ -284,78 +315,85 @@ it("never uploads a user's photo to the account of the next user", async () => {
 });
 
 it("doesn't confuse the next user's image with a photo uploaded when they signed in", async () => {
-  const { screen } = await openEditor();
-  await addPhoto(screen);
+  await openEditor();
+  await addPhoto();
   uploadMock.mockImplementation(() => {
     startUserSession();
     cloudRecords = [createFaceRecord(78, { customIndex: CUSTOM_INDEX })];
   });
-  await installFace(screen);
-  screen.onUnmount();
+  await installFace();
   cloudRecords = [cloudRecord];
-  expect((await openEditor(CUSTOM_FACE_SLOT)).screen.isShownOnWatch).toBe(true);
+  await openEditor(CUSTOM_FACE_SLOT);
+  expect(isShownOnWatch()).toBe(true);
 });
 
 it('treats a changed design as not shown on the watch until it is sent', async () => {
-  const firstScreen = (await openEditor()).screen;
-  await addPhoto(firstScreen);
-  await installFace(firstScreen);
-  firstScreen.onUnmount();
-  const secondScreen = (await openEditor(CUSTOM_FACE_SLOT)).screen;
-  expect(secondScreen.isShownOnWatch).toBe(true);
-  secondScreen.setStyle(1);
-  expect(secondScreen.isShownOnWatch).toBe(false);
-  await secondScreen.saveDraft();
-  secondScreen.onUnmount();
-  const thirdScreen = (await openEditor(CUSTOM_FACE_SLOT)).screen;
-  expect(thirdScreen.isShownOnWatch).toBe(false);
-  await installFace(thirdScreen);
-  expect(thirdScreen.isShownOnWatch).toBe(true);
+  await openEditor();
+  await addPhoto();
+  await installFace();
+  await openEditor(CUSTOM_FACE_SLOT);
+  expect(isShownOnWatch()).toBe(true);
+  await tap('style', 'style 2');
+  expect(isShownOnWatch()).toBe(false);
+  await tap('BACK', 'YES');
+  await openEditor(CUSTOM_FACE_SLOT);
+  expect(isShownOnWatch()).toBe(false);
+  await installFace();
+  expect(isShownOnWatch()).toBe(true);
 });
 
 it("doesn't show a user's draft and photo to the next user", async () => {
-  const { screen } = await openEditor();
-  await addPhoto(screen);
-  await screen.saveDraft();
-  screen.onUnmount();
-  const otherUsersScreen = (await openEditor(undefined, '8')).screen;
-  expect(otherUsersScreen.state.image).toBeUndefined();
-  otherUsersScreen.onUnmount();
-  await waitForUpdates();
+  await openEditor();
+  await addPhoto();
+  await tap('BACK', 'YES');
+  await openEditor(undefined, '8');
+  expect(getShownImage()).toBeUndefined();
   expect(await listImages()).toHaveLength(1);
-  expect((await openEditor()).screen.state.image).toBeDefined();
+  await openEditor();
+  expect(getShownImage()).toBe(PHOTO_URL);
 });
 
 it("deletes the cloud's image by its own ID, and only when the draft is saved", async () => {
   cloudRecords = [cloudRecord];
-  const { screen } = await openEditor();
-  expect(screen.state.image).toEqual({ uri: cloudRecord.image, isFromService: true });
-  screen.deleteImage();
+  await openEditor();
+  expect(getShownImage()).toBe(cloudRecord.image);
+  await tap('Delete');
+  expect(getShownImage()).toBeUndefined();
   expect(deleteMock).not.toHaveBeenCalled();
-  await screen.saveDraft();
+  await tap('BACK', 'YES');
   expect(deleteMock).toHaveBeenCalledWith(expect.objectContaining({ dialId: '77' }));
 });
 
+/** Changes the colour while the watch isn't ready for the transfer. Later, the watch accepts the previous design. */
+async function installAndChangeColor(): Promise<void> {
+  jest.spyOn(Iot.devicesManager, 'galleryStart').mockResolvedValue(undefined);
+  jest.spyOn(Iot.devicesManager, 'paramsNegotiate').mockResolvedValue('11');
+  await tap('Set to current watch face', 'YES');
+  await advanceTime(10_000);
+  await tap('style', '#FB471F');
+  await act(async () => appEvents.emit('UpdateEvent', { category: 'NegotiationEnd', value: '1' }));
+  await finishTransfer();
+}
+
 it("doesn't delete a new image that has replaced the deleted one", async () => {
   cloudRecords = [cloudRecord];
-  const { screen } = await openEditor();
-  screen.deleteImage();
-  await addPhoto(screen);
-  await installFace(screen, () => screen.setColor('#123456', 0));
-  await screen.saveDraft();
+  await openEditor();
+  await tap('Delete');
+  await addPhoto();
+  await installAndChangeColor();
+  await tap('BACK', 'YES');
   expect(deleteMock).not.toHaveBeenCalled();
 });
 
 it('stays open if the design has changed during the transfer', async () => {
-  const firstScreen = (await openEditor()).screen;
-  await addPhoto(firstScreen);
-  await firstScreen.saveDraft();
-  firstScreen.onUnmount();
-  const { screen, navigation } = await openEditor();
-  await installFace(screen, () => screen.setColor('#123456', 0));
-  await waitForUpdates();
+  await openEditor();
+  await addPhoto();
+  await tap('BACK', 'YES');
+  const { navigation } = await openEditor();
+  await installAndChangeColor();
+  expect(getScreenText()).toContain('| Apply successful');
   expect(navigation.pop).not.toHaveBeenCalled();
-  expect(await FileStore.readText(screen.state.image?.uri ?? '')).toBe('a picture');
+  expect(getShownImage()).toBe(PHOTO_URL);
 });
 
 it.each([
