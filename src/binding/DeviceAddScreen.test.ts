@@ -371,6 +371,7 @@ it('keeps the current connection if the product catalogue lacks the new watch mo
   openScreen(OTHER_WATCH);
   await advanceTime(1900);
   expect(connectCallback).not.toHaveBeenCalled();
+  expect(toastShort).toHaveBeenCalledWith('Product information not found');
   await advanceTime(200);
   expect(connectCallback.mock.calls).toEqual([[OTHER_WATCH.mac, false, OTHER_WATCH.pid, false, undefined]]);
   expect(await getConnectedMacs()).toEqual([WATCH.mac]);

@@ -9,12 +9,15 @@ import { systemServices } from '../platform/systemServices';
 import { setAppState } from '../platform/testing';
 import { ScanScreenView } from './ScanScreenView';
 
-type ScanHandler = (code: { data: string }) => void;
+interface CameraProps {
+  onBarcodeScanned: (code: { data: string }) => void;
+  onMountError: () => void;
+}
 
-let mockScan: ScanHandler;
+let mockCamera: CameraProps;
 jest.mock('expo-camera', () => ({
-  CameraView: ({ onBarcodeScanned }: { onBarcodeScanned: ScanHandler }) => {
-    mockScan = onBarcodeScanned;
+  CameraView: (props: CameraProps) => {
+    mockCamera = props;
     return 'camera image';
   },
 }));
@@ -38,13 +41,13 @@ it('returns only the first code, then closes the screen', async () => {
   const navigation = await openScreen();
   expect(getScreenText()).toBe('camera image');
   pressOnWatch(WATCH, 'Show QR code');
-  mockScan({ data: 'another one' });
+  mockCamera.onBarcodeScanned({ data: 'another one' });
   expect(onQrCodeCallback.mock.calls).toEqual([[expect.stringContaining(WATCH.mac)]]);
   expect(navigation.pop).toHaveBeenCalledTimes(1);
   cleanup();
 
   await openScreen();
-  mockScan({ data: 'a printed code' });
+  mockCamera.onBarcodeScanned({ data: 'a printed code' });
   expect(onQrCodeCallback).toHaveBeenLastCalledWith('a printed code');
 });
 
@@ -73,7 +76,7 @@ it('leads the user to the settings of an iPhone that blocks the camera', async (
   const osMock = jest.replaceProperty(phone, 'os', 'ios');
   const openUrl = jest.spyOn(Linking, 'openURL').mockResolvedValue(undefined);
   jest.spyOn(systemServices, 'requestPermissions').mockResolvedValueOnce({ CAMERA: 'blocked' } as never);
-  await openScreen();
+  const navigation = await openScreen();
   expect(getScreenText()).toBe(
     'Camera permission is disabled | Enable camera permission in "Settings > QIV Watch" | GOT IT | GO TO SETTINGS',
   );
@@ -82,6 +85,8 @@ it('leads the user to the settings of an iPhone that blocks the camera', async (
   await tap('GOT IT');
   expect(getScreenText()).toBe('Camera permission is disabled');
   expect(openUrl).toHaveBeenCalledTimes(1);
+  await tap('BACK');
+  expect(navigation.pop).toHaveBeenCalledTimes(1);
   osMock.restore();
 });
 
@@ -100,4 +105,6 @@ it("starts the camera once the user has allowed it in the phone's settings", asy
   await systemServices.requestPermissions(['CAMERA']);
   await returnToApp();
   expect(getScreenText()).toBe('camera image');
+  act(() => mockCamera.onMountError());
+  expect(getScreenText()).toBe('Camera permission is disabled');
 });

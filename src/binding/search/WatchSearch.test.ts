@@ -1,6 +1,12 @@
-import { act } from '@testing-library/react';
+import { act, createEvent, fireEvent, screen } from '@testing-library/react';
 import { createElement } from 'react';
-import { advanceTime, getScreenText, renderScreen, tap } from '../../app/navigation/screenTesting';
+import {
+  advanceTime,
+  findElement,
+  getScreenText,
+  renderScreen,
+  tap,
+} from '../../app/navigation/screenTesting';
 import { createTestNavigation } from '../../app/navigation/testing';
 import { type AccountDeviceItem, ConnectDevicePresence } from '../../device/ConnectDevicePresence';
 import { DataCache } from '../../platform/DataCache';
@@ -32,6 +38,12 @@ async function openSheet(): Promise<boolean> {
 
 const SELECT_TEXT = 'Select the device you are trying to set up';
 
+function tapSheet(): void {
+  const element = findElement(SELECT_TEXT);
+  // The window of the tests doesn't set the position.
+  fireEvent(element, Object.assign(createEvent.click(element), { pageY: 0 }));
+}
+
 beforeEach(() => {
   jest.useFakeTimers();
   DataCache.getInstance().savePermissionsConfirmInfo({ locationAndNearby: true, camera: false });
@@ -55,14 +67,17 @@ afterEach(() => {
 
 it('opens the sheet again only after the closing animation, and then keeps it open', async () => {
   expect(await openSheet()).toBe(true);
-  search.slideSheetDown();
+  await advanceTime();
+  tapSheet();
   await advanceTime(300 + 399);
   expect(await openSheet()).toBe(false);
   await advanceTime(1);
   expect(await openSheet()).toBe(true);
 
-  search.closeSheet();
-  search.closeSheetImmediately();
+  await advanceTime();
+  fireEvent.pointerDown(screen.getByTestId('backdrop'));
+  expect(search.state.sheetStatus).toBe('closing');
+  act(() => search.closeSheetImmediately());
   expect(await openSheet()).toBe(true);
   await advanceTime(1000);
   expect(search.state.sheetStatus).toBe('open');
