@@ -79,6 +79,12 @@ async function reopenEditor(watchFaces: WatchFaces) {
   return navigation;
 }
 
+/** Returns the position and the colour of the time in the preview. */
+function getPreviewedTime(): string {
+  const { left, top } = (document.querySelector('[style^="left:"]') as HTMLElement).style;
+  return `${left} ${top} ${document.querySelector('feFlood')?.getAttribute('flood-color')}`;
+}
+
 /** Returns the labels of the selected colour, position and style. */
 const getSelectedOptions = () =>
   [...document.querySelectorAll('[role=radio][aria-checked=true]')].map((option) =>
@@ -92,6 +98,11 @@ function getShownImage(): string | undefined {
 }
 
 const isShownOnWatch = () => getScreenText().includes('| Current watch face');
+
+async function tapBesideDialog(): Promise<void> {
+  fireEvent.pointerDown(screen.getByTestId('backdrop'));
+  await advanceTime();
+}
 
 const addPhoto = () => tap('Background', 'Album');
 
@@ -119,8 +130,9 @@ it('asks whether to save changes, and restores the saved draft with its image', 
     const { navigation } = await openEditor();
     await tap(...edit, 'BACK');
     expect(getScreenText()).toBe('Save this draft? | NO | YES');
+    await tapBesideDialog();
     expect(navigation.pop).not.toHaveBeenCalled();
-    await tap('NO');
+    await tap('BACK', 'NO');
     expect(navigation.pop).toHaveBeenCalled();
   }
 
@@ -128,7 +140,11 @@ it('asks whether to save changes, and restores the saved draft with its image', 
   await tap('BACK');
   expect(navigation.pop).toHaveBeenCalled();
   await addPhoto();
-  expect(pickImage).toHaveBeenLastCalledWith(expect.objectContaining({ usesCamera: false }));
+  expect(pickImage).toHaveBeenLastCalledWith({
+    usesCamera: false,
+    size: { width: 410, height: 502 },
+    isRound: false,
+  });
   await tap('style', 'style 3', 'BACK', 'YES');
   await openEditor();
   expect(getShownImage()).toBe(PHOTO_URL);
@@ -139,10 +155,11 @@ it('asks whether to save changes, and restores the saved draft with its image', 
 it('sends the time in the style, position and colour that the user selects', async () => {
   await openEditor();
   await addPhoto();
-  await tap('style', 'style 5', 'Position 8', '#FB471F');
-  expect(getSelectedOptions()).toEqual(['#FB471F', 'Position 8', 'style 5']);
+  await tap('style', 'style 3', 'Position 3', '#FB471F');
+  expect(getSelectedOptions()).toEqual(['#FB471F', 'Position 3', 'style 3']);
+  expect(getPreviewedTime()).toBe('17px 129px #FB471F');
   await installFace();
-  const design = { styleId: '4', positionX: '152', positionY: '176', dialColor: '#FB471F' };
+  const design = { styleId: '2', positionX: '48', positionY: '346', dialColor: '#FB471F' };
   expect(jest.mocked(Iot.devicesManager.galleryStart).mock.calls[0]?.[4]).toMatchObject([design]);
 });
 
@@ -155,8 +172,7 @@ it('still shows the recent colours after the colour picker was closed and anothe
   };
   await openColorPicker();
   await tap('Add');
-  fireEvent.pointerDown(screen.getByTestId('backdrop'));
-  await advanceTime();
+  await tapBesideDialog();
   expect(getSelectedOptions()).toEqual(['#ff0000', 'Position 1', 'style 1']);
   await tap('#000000', 'Background');
   await openColorPicker();

@@ -1,5 +1,39 @@
+import { act } from '@testing-library/react';
+import { createElement } from 'react';
+import type { PanGesture } from 'react-native-gesture-handler';
+import { renderScreen, tap } from '../../../app/navigation/screenTesting';
+import { WINDOW_WIDTH } from '../../../platform/windowSize';
+import { HsvColorPickers } from './HsvColorPickers';
 import { addRecentColor, EMPTY_SLOT, hsvToHex, NO_RECENT_COLORS } from './hsv';
 import { getFractionAfterDrag, getPointAtTouch } from './sliderPosition';
+
+const mockGestures: PanGesture[] = [];
+jest.mock('react-native-gesture-handler', () => ({
+  ...jest.requireActual('react-native-gesture-handler'),
+  GestureDetector: ({ gesture, children }: { gesture: PanGesture; children: unknown }) => {
+    mockGestures.push(gesture);
+    return children;
+  },
+}));
+
+it('mixes the colour that the user touches', async () => {
+  jest.useFakeTimers();
+  const onSuccessBlock = jest.fn();
+  const props = {
+    currentColor: '',
+    recentColors: NO_RECENT_COLORS,
+    setRecentColors: () => {},
+    onSuccessBlock,
+  };
+  renderScreen(() => createElement(HsvColorPickers, props));
+  const width = WINDOW_WIDTH - 48;
+  const touch = (sliderIndex: 0 | 1, x: number, y: number) =>
+    act(async () => mockGestures.slice(-2)[sliderIndex]?.handlers.onBegin?.({ x, y } as never));
+  await touch(0, width / 2, 45);
+  await touch(1, width / 3, 0);
+  await tap('Add');
+  expect(onSuccessBlock).toHaveBeenCalledWith({ color: '#60bf60', index: 0 });
+});
 
 it.each([
   [0, 1, 1, '#ff0000'],
