@@ -50,6 +50,12 @@ export async function createWatchFaces(
   return { watchFaces, sendCommand };
 }
 
+/** Returns the URLs of the images on the screen. The app's own images have none. */
+export const getShownImages = (): string[] =>
+  [...document.querySelectorAll('img')]
+    .map((image) => image.getAttribute('src') ?? '')
+    .filter((url) => /^(blob|http)/.test(url));
+
 interface OpenedScreenParams {
   dialItem?: DialItem;
   relatedFaces?: DialItem[];

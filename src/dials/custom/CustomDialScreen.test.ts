@@ -12,7 +12,7 @@ import { FileStore } from '../../platform/FileStore';
 import { Iot } from '../../platform/native/Iot';
 import { phone } from '../../platform/phone';
 import { CUSTOM_INDEX } from '../faces/faceRecords';
-import { createFaceRecord, createWatchFaces, FIRST_MODEL_WATCH } from '../testing';
+import { createFaceRecord, createWatchFaces, FIRST_MODEL_WATCH, getShownImages } from '../testing';
 import type { WatchFaces } from '../watch/WatchFaces';
 import { CustomDialScreenView } from './CustomDialScreenView';
 import { toCustomFaceImage } from './createCustomFaceJob';
@@ -91,12 +91,6 @@ const getSelectedOptions = () =>
     option.getAttribute('aria-label'),
   );
 
-/** Returns the URL of the watch face's image, or undefined if there is none. */
-function getShownImage(): string | undefined {
-  const urls = [...document.querySelectorAll('img')].map((image) => image.getAttribute('src') ?? '');
-  return urls.find((url) => /^(blob|http)/.test(url));
-}
-
 const isShownOnWatch = () => getScreenText().includes('| Current watch face');
 
 async function tapBesideDialog(): Promise<void> {
@@ -147,7 +141,8 @@ it('asks whether to save changes, and restores the saved draft with its image', 
   });
   await tap('style', 'style 3', 'BACK', 'YES');
   await openEditor();
-  expect(getShownImage()).toBe(PHOTO_URL);
+  // The preview shows the image, and so does the button that deletes it.
+  expect(getShownImages()).toEqual([PHOTO_URL, PHOTO_URL]);
   await tap('style');
   expect(getSelectedOptions()).toEqual(['#FFFFFF', 'Position 1', 'style 3']);
 });
@@ -205,13 +200,13 @@ it.each([
   await installFace();
   expect(getScreenText()).toContain(`| ${text}`);
   await openEditor();
-  expect(getShownImage()).toBe(PHOTO_URL);
+  expect(getShownImages()[0]).toBe(PHOTO_URL);
   cleanup();
 
   // The next connection starts the upload.
   uploadMock.mockImplementation(() => cloudRecords.splice(0, 1, cloudRecord));
   await openEditor(CUSTOM_FACE_SLOT);
-  expect([getShownImage(), isShownOnWatch()]).toEqual([cloudRecord.image, true]);
+  expect([getShownImages()[0], isShownOnWatch()]).toEqual([cloudRecord.image, true]);
 });
 
 it('uploads a watch face even if the user leaves while it is being sent to the watch', async () => {
@@ -220,7 +215,7 @@ it('uploads a watch face even if the user leaves while it is being sent to the w
   await installFace(cleanup);
   expect(uploadMock).toHaveBeenCalledTimes(1);
   await openEditor(CUSTOM_FACE_SLOT);
-  expect([isShownOnWatch(), getShownImage()]).toEqual([true, cloudRecord.image]);
+  expect([isShownOnWatch(), getShownImages()[0]]).toEqual([true, cloudRecord.image]);
 });
 
 it('keeps the image that is being sent if the user opens the editor again', async () => {
@@ -259,11 +254,11 @@ it("shows a photo that is still being uploaded, and later the cloud's copy", asy
   await installWithoutCloud();
   const finishUpload = delayUpload();
   await openEditor(CUSTOM_FACE_SLOT);
-  expect([uploadMock.mock.calls.length, isShownOnWatch(), getShownImage()]).toEqual([2, true, PHOTO_URL]);
+  expect([uploadMock.mock.calls.length, isShownOnWatch(), getShownImages()[0]]).toEqual([2, true, PHOTO_URL]);
   cleanup();
   await finishUpload();
   await openEditor(CUSTOM_FACE_SLOT);
-  expect([getShownImage(), isShownOnWatch()]).toEqual([cloudRecord.image, true]);
+  expect([getShownImages()[0], isShownOnWatch()]).toEqual([cloudRecord.image, true]);
 });
 
 it('recognizes the watch face on the watch if its colour changed during the upload of its photo', async () => {
@@ -293,7 +288,7 @@ it('shows the photo if the device tab has uploaded it while the store was loadin
   respondToStore();
   await advanceTime();
   await reopenEditor(watchFaces);
-  expect([getShownImage(), isShownOnWatch()]).toEqual([cloudRecord.image, true]);
+  expect([getShownImages()[0], isShownOnWatch()]).toEqual([cloudRecord.image, true]);
 });
 
 it("doesn't upload a photo that the user has deleted", async () => {
@@ -302,7 +297,7 @@ it("doesn't upload a photo that the user has deleted", async () => {
   await tap('Delete', 'BACK', 'YES');
   uploadMock.mockImplementation(() => cloudRecords.splice(0, 1, cloudRecord));
   await openEditor();
-  expect([getShownImage(), cloudRecords]).toEqual([undefined, []]);
+  expect([getShownImages()[0], cloudRecords]).toEqual([undefined, []]);
 });
 
 it("assumes that the watch shows the cloud's image if this phone hasn't sent a watch face", async () => {
@@ -363,18 +358,18 @@ it("doesn't show a user's draft and photo to the next user", async () => {
   await addPhoto();
   await tap('BACK', 'YES');
   await openEditor(undefined, '8');
-  expect(getShownImage()).toBeUndefined();
+  expect(getShownImages()[0]).toBeUndefined();
   expect(await listImages()).toHaveLength(1);
   await openEditor();
-  expect(getShownImage()).toBe(PHOTO_URL);
+  expect(getShownImages()[0]).toBe(PHOTO_URL);
 });
 
 it("deletes the cloud's image by its own ID, and only when the draft is saved", async () => {
   cloudRecords = [cloudRecord];
   await openEditor();
-  expect(getShownImage()).toBe(cloudRecord.image);
+  expect(getShownImages()[0]).toBe(cloudRecord.image);
   await tap('Delete');
-  expect(getShownImage()).toBeUndefined();
+  expect(getShownImages()[0]).toBeUndefined();
   expect(deleteMock).not.toHaveBeenCalled();
   await tap('BACK', 'YES');
   expect(deleteMock).toHaveBeenCalledWith(expect.objectContaining({ dialId: '77' }));
@@ -409,7 +404,7 @@ it('stays open if the design has changed during the transfer', async () => {
   await installAndChangeColor();
   expect(getScreenText()).toContain('| Apply successful');
   expect(navigation.pop).not.toHaveBeenCalled();
-  expect(getShownImage()).toBe(PHOTO_URL);
+  expect(getShownImages()[0]).toBe(PHOTO_URL);
 });
 
 it.each([

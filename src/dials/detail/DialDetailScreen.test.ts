@@ -19,6 +19,7 @@ import {
   createFaceRecord,
   createWatchFaces,
   FIRST_MODEL_WATCH,
+  getShownImages,
   SECOND_MODEL_WATCH,
   testDynamics,
 } from '../testing';
@@ -82,6 +83,7 @@ it.each([
     });
     await openScreen(watchFaces, 35);
     expect(getScreenText()).toBe('Face 35 | 9 KB | 1 downloads | Change watch face');
+    expect(getShownImages()).toEqual(['http://cloud/35.png']);
     await tap('Change watch face');
     expect(sendCommand).toHaveBeenCalledWith(
       SECOND_MODEL_WATCH.mac,
@@ -174,6 +176,7 @@ it('asks before it downloads a new watch face, and before it applies one that is
   expect(JSON.parse(sendCommand.mock.calls[0]?.[2] ?? '')).toMatchObject({ oldDialId: '0', newDialId: '35' });
   await emitEvent('DialEvent', { type: 'dialed', status: 1 });
   expect(getLastToast()).toBe(Strings('useDia_successful'));
+  await tap('Current watch face');
   expect(getScreenText()).toContain('| Current watch face');
   expect(FileStore.download).toHaveBeenCalledTimes(1);
 });
@@ -191,7 +194,9 @@ it('replaces the selected watch face on a full watch, even if the watch is busy 
   );
 
   jest.spyOn(Iot.devicesManager, 'paramsNegotiate').mockResolvedValue('11');
-  await tap('Face 22', 'Replace');
+  await tap('CANCEL', 'Download and apply', 'Face 22');
+  expect(document.querySelector('[role=radio][aria-checked=true]')?.textContent).toBe('Face 22');
+  await tap('Replace');
   expect(sendCommand).not.toHaveBeenCalled();
   await emitEvent('UpdateEvent', { category: 'NegotiationEnd', value: '1' });
   const [, code, params] = sendCommand.mock.calls[0] ?? [];

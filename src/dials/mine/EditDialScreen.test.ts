@@ -94,3 +94,10 @@ it('deletes the right watch face, even if the order has changed on the watch', a
   await tap('CONFIRM');
   expect(navigation.pop).toHaveBeenCalled();
 });
+
+it("doesn't let the user delete the last watch face", async () => {
+  const { watchFaces } = await createWatchFaces(SECOND_MODEL_WATCH, { list: { ids: ['21'] } });
+  renderScreen(EditDialScreenView, { watchFaces });
+  expect(getScreenText()).toBe('MINE | Face 21');
+  expect(screen.queryByLabelText(/Delete/)).toBeNull();
+});

@@ -8,6 +8,7 @@ import {
   createWatchFaces,
   FIRST_MODEL_WATCH,
   getOpenedScreens,
+  getShownImages,
   SECOND_MODEL_WATCH,
 } from '../testing';
 import { MyDialScreenView } from './MyDialScreenView';
@@ -33,6 +34,7 @@ it("shows the first watch model's own watch faces, and those in the account", as
   expect(getScreenText()).toBe(
     'MINE | Dial + Activity | Widgets | Type | Square | Custom | Face 120 | Face 119',
   );
+  expect(getShownImages()).toEqual(['http://cloud/120.png', 'http://cloud/119.png']);
   await tap('Face 120, Current watch face', 'Type', 'Custom');
   expect(getOpenedScreens(navigation)).toEqual([
     'dialDetailScreen | Face 120',

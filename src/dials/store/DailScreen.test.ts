@@ -5,7 +5,13 @@ import { mockRequest } from '../../cloud/testing';
 import { startUserSession } from '../../cloud/UserSession';
 import { appEvents } from '../../platform/events';
 import { Iot } from '../../platform/native/Iot';
-import { createFaceRecord, FIRST_MODEL_WATCH, getOpenedScreens, SECOND_MODEL_WATCH } from '../testing';
+import {
+  createFaceRecord,
+  FIRST_MODEL_WATCH,
+  getOpenedScreens,
+  getShownImages,
+  SECOND_MODEL_WATCH,
+} from '../testing';
 import { DailScreenView } from './DailScreenView';
 
 jest.mock('../../cloud/VmWatchFetchAccess');
@@ -43,6 +49,7 @@ it("groups the store by style, and returns the watch's faces in their order when
   expect(getScreenText()).toBe(
     `Dial gallery | Mine | More | Face 22 | Face 21 | Custom | More | Custom | ${STORE_SECTIONS}`,
   );
+  expect(getShownImages()).toEqual([22, 21, 11, 13, 12].map((id) => `http://cloud/${id}.png`));
   cleanup();
   expect(callback.mock.calls[0]?.[0]?.map(({ id }: { id: string }) => id)).toEqual(['22', '21']);
 });
@@ -67,8 +74,15 @@ it('searches for the suggestion that the user taps, or for the text that they en
   await tap('Cancel', 'Search watch faces', 'Art', 'Search watch faces');
   await enterText('waves');
   fireEvent.keyDown(screen.getByRole('textbox'), { key: 'Enter' });
-  await advanceTime();
-  expect(getOpenedScreens(navigation)).toEqual(['DialsSearchResult | Art', 'DialsSearchResult | waves']);
+  await tap('Search watch faces');
+  await enterText('moon');
+  const searchButtons = screen.getAllByLabelText('Search watch faces', { selector: '[role=button]' });
+  fireEvent.click(searchButtons.at(-1) as HTMLElement);
+  expect(getOpenedScreens(navigation)).toEqual([
+    'DialsSearchResult | Art',
+    'DialsSearchResult | waves',
+    'DialsSearchResult | moon',
+  ]);
 });
 
 it('opens without a connection to the first watch model', async () => {
