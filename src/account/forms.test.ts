@@ -256,6 +256,17 @@ describe('the login screen', () => {
     expect(navigate.mock.calls.map(([route]) => route)).toEqual(['register', 'forgotPsd']);
   });
 
+  it('remembers that the user has accepted the agreement, and logs in when they press Enter', async () => {
+    await openForm(LoginScreenView);
+    cleanup();
+    const { navigate } = renderScreen(LoginScreenView);
+    await fillInLogin();
+    fireEvent.keyDown(findElement('Password'), { key: 'Enter' });
+    await advanceTime();
+    expect(requestLogin).toHaveBeenCalledWith(expect.objectContaining({ type: 'email', user: email }));
+    expect(navigate).toHaveBeenCalledWith('Home', expect.anything());
+  });
+
   it('fills in the saved account unless the user types first', async () => {
     await saveAccount();
     renderScreen(LoginScreenView);

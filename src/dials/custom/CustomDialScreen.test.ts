@@ -423,3 +423,9 @@ it.each([
   });
   osMock.restore();
 });
+
+it('shows an image on phones by its file URI', () => {
+  // The extension selects the version for phones. Without it, Jest would import the one for browsers.
+  const { useImageUri } = jest.requireActual<typeof import('./useImageUri')>('./useImageUri.ts');
+  expect(useImageUri('/files/7 1.jpg')).toBe('file:///files/7%201.jpg');
+});

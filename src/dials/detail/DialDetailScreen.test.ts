@@ -112,6 +112,13 @@ it('activates a watch face from the store on the first watch model, unless the w
   expect(setDialChangeData).toHaveBeenLastCalledWith(FIRST_MODEL_WATCH.mac, '6');
   expect(watchFaces.state.activeId).toBe('120');
   expect(navigation.pop).not.toHaveBeenCalled();
+  cleanup();
+
+  // The watch's own watch faces have their own slots.
+  const { pop } = await openScreen(watchFaces, 3);
+  await tap('Change watch face');
+  expect(setDialChangeData).toHaveBeenLastCalledWith(FIRST_MODEL_WATCH.mac, '3');
+  expect(pop).toHaveBeenCalledTimes(1);
 });
 
 it.each([

@@ -26,6 +26,7 @@ async function search(resultTag: string, findRecords: (keyword: string) => FaceR
   await advanceTime(500);
   const firstText = getScreenText();
   await advanceTime(5000);
+  expect(requestFaces).toHaveBeenCalledWith(expect.objectContaining({ pid: SECOND_MODEL_WATCH.pid }));
   const keywords = requestFaces.mock.calls.map(([{ keyword }]) => keyword);
   return { keywords, firstText, navigation };
 }

@@ -49,6 +49,8 @@ it("groups the store by style, and returns the watch's faces in their order when
   expect(getScreenText()).toBe(
     `Dial gallery | Mine | More | Face 22 | Face 21 | Custom | More | Custom | ${STORE_SECTIONS}`,
   );
+  const { pid } = SECOND_MODEL_WATCH;
+  expect(getAllDials).toHaveBeenCalledWith(expect.objectContaining({ pid, region: 'en-US' }));
   expect(getShownImages()).toEqual([22, 21, 11, 13, 12].map((id) => `http://cloud/${id}.png`));
   cleanup();
   expect(callback.mock.calls[0]?.[0]?.map(({ id }: { id: string }) => id)).toEqual(['22', '21']);
