@@ -1,4 +1,5 @@
-import { createTestNavigation } from '../app/navigation/testing';
+import { cleanup } from '@testing-library/react';
+import { advanceTime, renderScreen } from '../app/navigation/screenTesting';
 import { toastShort } from '../app/widgets/toast';
 import { CloudFailure } from '../cloud/http';
 import type { LoginInfo } from '../cloud/loginInfo';
@@ -6,7 +7,7 @@ import { mockRequest } from '../cloud/testing';
 import { DataCache } from '../platform/DataCache';
 import { Iot } from '../platform/native/Iot';
 import { recordStore } from '../platform/storage/RecordStore';
-import { StartScreen } from './StartScreen';
+import { StartScreenView } from './StartScreenView';
 import { resetMockPhone, testLoginInfo } from './testing';
 
 jest.mock('../cloud/VmWatchFetchAccess');
@@ -58,11 +59,9 @@ async function startApp({ type, age = FIFTEEN_DAYS + 1, account, ...tokens }: St
   if (type) await recordStore.save('LOGINTYPE', type);
   if (account) await recordStore.save('ACCOUNTINFO', account);
   Object.assign(DataCache.getInstance().autoLoginCache, { timeStamp: NOW + SPLASH - age, ...tokens });
-  const navigation = createTestNavigation();
-  const screen = new StartScreen(navigation);
-  screen.onMount();
-  await jest.advanceTimersByTimeAsync(20_000);
-  screen.onUnmount();
+  const navigation = renderScreen(StartScreenView);
+  await advanceTime(20_000);
+  cleanup();
   return {
     route: navigation.navigate.mock.calls.flat()[0],
     type: await recordStore.load('LOGINTYPE').catch(() => undefined),

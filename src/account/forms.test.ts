@@ -130,9 +130,10 @@ it('opens the legal page whose link the user taps', async () => {
   for (const Form of [LoginScreenView, RegisterScreenView, ForgotPsdScreenView]) {
     const { navigate } = renderScreen<LegalUrls>(Form, { privacyUrl, serviceUrl });
     await tap('Privacy Policy', 'User Agreement');
+    const hasTitle = Form !== ForgotPsdScreenView;
     expect(navigate.mock.calls).toEqual([
-      ['service', expect.objectContaining({ type: 1, url: privacyUrl })],
-      ['service', expect.objectContaining({ type: 2, url: serviceUrl })],
+      ['service', { type: 1, url: privacyUrl, title: hasTitle ? 'Privacy Policy' : undefined }],
+      ['service', { type: 2, url: serviceUrl, title: hasTitle ? 'User Agreement' : undefined }],
     ]);
     cleanup();
   }

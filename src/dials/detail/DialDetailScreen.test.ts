@@ -38,7 +38,8 @@ mockRequest('_onGetDialBatch', ({ ids }) =>
     .split(',')
     .flatMap((id) => (Number(id) > 0 ? createFaceRecord(Number(id)) : [])),
 );
-mockRequest('_onGetDialDetail', ({ id }) => createFaceRecord(Number(id)));
+// The number of downloads has changed since the store was opened.
+mockRequest('_onGetDialDetail', ({ id }) => createFaceRecord(Number(id), { downloads: 7 }));
 const addFace = mockRequest('_onAddMyDial', () => undefined);
 const deleteFace = mockRequest('_onDeleteDial', () => undefined);
 const getLastToast = () => jest.mocked(toastShort).mock.calls.at(-1)?.[0];
@@ -82,7 +83,7 @@ it.each([
       return response as never;
     });
     await openScreen(watchFaces, 35);
-    expect(getScreenText()).toBe('Face 35 | 9 KB | 1 downloads | Change watch face');
+    expect(getScreenText()).toBe('Face 35 | 9 KB | 7 downloads | Change watch face');
     expect(getShownImages()).toEqual(['http://cloud/35.png']);
     await tap('Change watch face');
     expect(sendCommand).toHaveBeenCalledWith(

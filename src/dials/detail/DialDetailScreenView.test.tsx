@@ -1,5 +1,5 @@
 import { fireEvent, screen } from '@testing-library/react';
-import { renderScreen } from '../../app/navigation/screenTesting';
+import { findElement, getScreenText, renderScreen } from '../../app/navigation/screenTesting';
 import { toStoreFace } from '../faces/faceRecords';
 import { createFaceRecord, createWatchFaces, FIRST_MODEL_WATCH, testDynamics } from '../testing';
 import { DialDetailScreenView } from './DialDetailScreenView';
@@ -9,12 +9,14 @@ it('scrolls back to the top when the user taps a suggested watch face', async ()
   const [dialItem, ...relatedFaces] = [120, 121, 122].map((id) =>
     toStoreFace(createFaceRecord(id), FIRST_MODEL_WATCH.pid, testDynamics),
   );
+  // The custom watch face isn't suggested.
+  relatedFaces.unshift(watchFaces.state.customFace);
   renderScreen(DialDetailScreenView, { watchFaces, dialItem, relatedFaces });
-  const getList = () =>
-    screen.getByRole('button', { name: 'Face 121' }).closest('[class*="overflowY"]') as HTMLElement;
+  expect(getScreenText()).toMatch(/ \| You may also like \| Face 121 \| Face 122$/);
+  const getList = () => findElement('Face 121').closest('[class*="overflowY"]') as HTMLElement;
   getList().scrollTop = 300;
   expect(getList().scrollTop).toBe(300);
-  fireEvent.click(screen.getByRole('button', { name: 'Face 122' }));
-  expect(screen.queryByRole('button', { name: 'Face 122' })).toBeNull();
+  fireEvent.click(findElement('Face 122'));
+  expect(screen.queryByLabelText('Face 122')).toBeNull();
   expect(getList().scrollTop).toBe(0);
 });

@@ -57,3 +57,18 @@ it("shows only the reason if the installed watch face can't be loaded", async ()
   await openScreen(FIRST_MODEL_WATCH, { slot: '[6, "120"]' });
   expect(getScreenText()).toBe('MINE | Dial + Activity | Widgets | Type | Square | Custom | no network');
 });
+
+it('shows the time on the custom watch face where the user has placed it', async () => {
+  mockRequest('_onGetMyDials', () => ({ list: [] }));
+  const { params } = await openScreen(FIRST_MODEL_WATCH, {});
+  const { watchFaces } = params;
+  const tops = [0, 1, 2].map((textPositionIndex) => {
+    act(() =>
+      watchFaces.saveDesign({ ...watchFaces.state.design, defaultSelectIndex: 2, textPositionIndex }),
+    );
+    return Number.parseFloat(document.querySelector<HTMLElement>('[style*=" top:"]')?.style.top ?? '');
+  });
+  // These positions are at the top, in the middle and at the bottom.
+  const [top = 0, middle = 0, bottom = 0] = tops;
+  expect([top < middle, middle < bottom]).toEqual([true, true]);
+});

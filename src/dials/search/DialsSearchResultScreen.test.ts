@@ -1,7 +1,9 @@
+import { act } from '@testing-library/react';
 import { advanceTime, getScreenText, renderScreen, tap } from '../../app/navigation/screenTesting';
 import type { FaceRecord } from '../../cloud/access/VmDialAccess';
 import { CloudFailure } from '../../cloud/http';
 import { mockRequest } from '../../cloud/testing';
+import { Iot } from '../../platform/native/Iot';
 import type { DialItem } from '../faces/DialItem';
 import {
   createFaceRecord,
@@ -61,12 +63,16 @@ it('can search again after a failed request', async () => {
 });
 
 it('shows all watch faces of a style, and opens the one that the user taps', async () => {
-  const { watchFaces } = await createWatchFaces(FIRST_MODEL_WATCH, {});
+  const { watchFaces } = await createWatchFaces(FIRST_MODEL_WATCH, { slot: '[1, "0"]' });
   const data = [11, 12, 13, 14].map(
     (id) => ({ id: String(id), dialName: `Face ${id}`, icon: '' }) as DialItem,
   );
   const navigation = renderScreen(DialMoreScreenView, { watchFaces, section: { title: 'Sport', data } });
   expect(getScreenText()).toBe('Sport | Face 11 | Face 12 | Face 13 | Face 14');
+  // The user has selected another watch face on the watch.
+  jest.mocked(Iot.devicesManager.getDialChangeData).mockResolvedValue('[2, "0"]');
+  await act(async () => navigation.emit('didFocus'));
+  expect(watchFaces.state.activeId).toBe('2');
   await tap('Face 14');
   expect(getOpenedScreens(navigation)).toEqual([
     'dialDetailScreen | Face 14 | Face 11, Face 12, Face 13, Face 14',
