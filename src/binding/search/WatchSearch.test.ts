@@ -13,6 +13,7 @@ import { DataCache } from '../../platform/DataCache';
 import { appEvents } from '../../platform/events';
 import { Iot } from '../../platform/native/Iot';
 import { ScreenModel } from '../../platform/ScreenModel';
+import type { ScanParams } from '../ScanScreen';
 import { WatchSearch } from './WatchSearch';
 import { WatchSearchSheet } from './WatchSearchSheet';
 
@@ -115,6 +116,12 @@ it('does not open the sheet if the user leaves the tab while the phone checks wh
   expect(await openSheet()).toBe(false);
 });
 
+it('asks the user to turn on Bluetooth instead of opening the sheet', async () => {
+  jest.mocked(Iot.devicesManager.getBleSwitchStatus).mockResolvedValue(false);
+  expect(await openSheet()).toBe(false);
+  expect(getScreenText()).toBe("Please turn on your phone's Bluetooth");
+});
+
 it('lists no more watches after the sheet has been closed', async () => {
   jest.mocked(presence._onStartScanDeviceList).mockRestore();
   jest.spyOn(Iot.devicesManager, 'scanBLEDevice').mockReturnValue(new Promise(() => {}));
@@ -156,6 +163,9 @@ it('keeps the sheet open if the user does not allow access to the camera', async
   expect(search.state.sheetStatus).toBe('open');
 
   await tap('QR CODE', 'CONFIRM');
-  expect(tab.navigation.navigate).toHaveBeenCalledWith('Scan', expect.anything());
   expect(search.state.sheetStatus).toBe('closed');
+  const addScannedWatch = jest.spyOn(presence, '_onQrcodeAddDevice').mockResolvedValue(undefined);
+  const [[route, params]] = tab.navigation.navigate.mock.calls as [[string, ScanParams]];
+  params.onQrCodeCallback('a code');
+  expect([route, addScannedWatch.mock.calls]).toEqual(['Scan', [['a code']]]);
 });

@@ -12,7 +12,13 @@ import { FileStore } from '../../platform/FileStore';
 import { Iot } from '../../platform/native/Iot';
 import { phone } from '../../platform/phone';
 import { CUSTOM_INDEX } from '../faces/faceRecords';
-import { createFaceRecord, createWatchFaces, FIRST_MODEL_WATCH, getShownImages } from '../testing';
+import {
+  createFaceRecord,
+  createWatchFaces,
+  FIRST_MODEL_WATCH,
+  getShownImages,
+  SECOND_MODEL_WATCH,
+} from '../testing';
 import type { WatchFaces } from '../watch/WatchFaces';
 import { CustomDialScreenView } from './CustomDialScreenView';
 import { toCustomFaceImage } from './createCustomFaceJob';
@@ -30,7 +36,8 @@ jest.mock('../../platform/FileStore', () => ({
   },
 }));
 
-const listImages = () => FileStore.list(`${FileStore.documentsFolder}/dial`);
+const imageFolder = `${FileStore.documentsFolder}/dial`;
+const listImages = () => FileStore.list(imageFolder);
 const CUSTOM_FACE_SLOT = '[5, "0"]';
 const PHOTO = 'a picture';
 /** The URL from `URL.createObjectURL` in these tests. */
@@ -45,6 +52,7 @@ const deleteMock = mockRequest('_onDeleteCustomDial', () => undefined);
 beforeEach(async () => {
   cloudRecords = [];
   TouchFilter.timeMap.clear();
+  for (const name of await listImages()) await FileStore.remove(`${imageFolder}/${name}`);
   await FileStore.write('picked', PHOTO);
   jest.mocked(pickImage).mockResolvedValue('picked');
   const cache = DataCache.getInstance();
@@ -62,10 +70,14 @@ afterEach(async () => {
 });
 
 /** Closes the previous editor and opens a new one. */
-async function openEditor(slot = '[1, "0"]', userId = FIRST_MODEL_WATCH.userId) {
+async function openEditor(
+  slot = '[1, "0"]',
+  userId = FIRST_MODEL_WATCH.userId,
+  watch: WatchFaces['watch'] = FIRST_MODEL_WATCH,
+) {
   cleanup();
   await advanceTime();
-  const { watchFaces } = await createWatchFaces({ ...FIRST_MODEL_WATCH, userId }, { slot });
+  const { watchFaces } = await createWatchFaces({ ...watch, userId }, { slot, list: { ids: ['-1'] } });
   await watchFaces.syncCustomFace();
   // Pending uploads also run in the meantime.
   await advanceTime();
@@ -82,7 +94,8 @@ async function reopenEditor(watchFaces: WatchFaces) {
 /** Returns the position and the colour of the time in the preview. */
 function getPreviewedTime(): string {
   const { left, top } = (document.querySelector('[style^="left:"]') as HTMLElement).style;
-  return `${left} ${top} ${document.querySelector('feFlood')?.getAttribute('flood-color')}`;
+  const [x, y] = [left, top].map((margin) => Math.round(Number.parseFloat(margin)));
+  return `${x},${y} ${document.querySelector('feFlood')?.getAttribute('flood-color')}`;
 }
 
 /** Returns the labels of the selected colour, position and style. */
@@ -134,11 +147,6 @@ it('asks whether to save changes, and restores the saved draft with its image', 
   await tap('BACK');
   expect(navigation.pop).toHaveBeenCalled();
   await addPhoto();
-  expect(pickImage).toHaveBeenLastCalledWith({
-    usesCamera: false,
-    size: { width: 410, height: 502 },
-    isRound: false,
-  });
   await tap('style', 'style 3', 'BACK', 'YES');
   await openEditor();
   // The preview shows the image, and so does the button that deletes it.
@@ -147,16 +155,34 @@ it('asks whether to save changes, and restores the saved draft with its image', 
   expect(getSelectedOptions()).toEqual(['#FFFFFF', 'Position 1', 'style 3']);
 });
 
-it('sends the time in the style, position and colour that the user selects', async () => {
-  await openEditor();
-  await addPhoto();
-  await tap('style', 'style 3', 'Position 3', '#FB471F');
-  expect(getSelectedOptions()).toEqual(['#FB471F', 'Position 3', 'style 3']);
-  expect(getPreviewedTime()).toBe('17px 129px #FB471F');
-  await installFace();
-  const design = { styleId: '2', positionX: '48', positionY: '346', dialColor: '#FB471F' };
-  expect(jest.mocked(Iot.devicesManager.galleryStart).mock.calls[0]?.[4]).toMatchObject([design]);
-});
+it.each([
+  [
+    'first',
+    FIRST_MODEL_WATCH,
+    { usesCamera: false, size: { width: 410, height: 502 }, isRound: false },
+    '17,129 #FB471F',
+    { styleId: '2', positionX: '48', positionY: '346', dialColor: '#FB471F' },
+  ],
+  [
+    'second',
+    SECOND_MODEL_WATCH,
+    { usesCamera: false, size: { width: 466, height: 466 }, isRound: true },
+    '29,116 #FB471F',
+    { styleId: '2', positionX: '77', positionY: '298', dialColor: '#FB471F' },
+  ],
+])(
+  'shows the time in the selected style, position and colour, and sends it to the %s watch model',
+  async (_, watch, expectedImage, expectedTime, expectedDesign) => {
+    await openEditor(undefined, undefined, watch);
+    await addPhoto();
+    expect(pickImage).toHaveBeenLastCalledWith(expectedImage);
+    await tap('style', 'style 3', 'Position 3', '#FB471F');
+    expect(getSelectedOptions()).toEqual(['#FB471F', 'Position 3', 'style 3']);
+    expect(getPreviewedTime()).toBe(expectedTime);
+    await installFace();
+    expect(jest.mocked(Iot.devicesManager.galleryStart).mock.lastCall?.[4]).toMatchObject([expectedDesign]);
+  },
+);
 
 it('still shows the recent colours after the colour picker was closed and another tab was opened', async () => {
   await openEditor();

@@ -7,6 +7,7 @@ import { HsvColorPickers } from './HsvColorPickers';
 import { addRecentColor, EMPTY_SLOT, hsvToHex, NO_RECENT_COLORS } from './hsv';
 import { getFractionAfterDrag, getPointAtTouch } from './sliderPosition';
 
+/** The gestures of the sliders, the latest ones at the end. */
 const mockGestures: PanGesture[] = [];
 jest.mock('react-native-gesture-handler', () => ({
   ...jest.requireActual('react-native-gesture-handler'),
@@ -16,7 +17,7 @@ jest.mock('react-native-gesture-handler', () => ({
   },
 }));
 
-it('mixes the colour that the user touches', async () => {
+it('mixes the colour that the user selects with both sliders', async () => {
   jest.useFakeTimers();
   const onSuccessBlock = jest.fn();
   const props = {
@@ -27,10 +28,11 @@ it('mixes the colour that the user touches', async () => {
   };
   renderScreen(() => createElement(HsvColorPickers, props));
   const width = WINDOW_WIDTH - 48;
-  const touch = (sliderIndex: 0 | 1, x: number, y: number) =>
-    act(async () => mockGestures.slice(-2)[sliderIndex]?.handlers.onBegin?.({ x, y } as never));
-  await touch(0, width / 2, 45);
-  await touch(1, width / 3, 0);
+  const getHandlers = (slider: 'field' | 'hue') => mockGestures.at(slider === 'hue' ? -1 : -2)?.handlers;
+  await act(async () => getHandlers('hue')?.onBegin?.({ x: width / 3, y: 0 } as never));
+  await act(async () => getHandlers('field')?.onBegin?.({ x: width / 4, y: 90 } as never));
+  const drag = { translationX: width / 4, translationY: -45 };
+  await act(async () => getHandlers('field')?.onUpdate?.(drag as never));
   await tap('Add');
   expect(onSuccessBlock).toHaveBeenCalledWith({ color: '#60bf60', index: 0 });
 });
