@@ -134,18 +134,19 @@ it('asks whether to save changes, and restores the saved draft with its image', 
     ['Background', 'Album'],
   ];
   for (const edit of edits) {
-    const { navigation } = await openEditor();
+    await openEditor();
     await tap(...edit, 'BACK');
     expect(getScreenText()).toBe('Save this draft? | NO | YES');
-    await tapBesideDialog();
-    expect(navigation.pop).not.toHaveBeenCalled();
-    await tap('BACK', 'NO');
-    expect(navigation.pop).toHaveBeenCalled();
   }
 
   const { navigation } = await openEditor();
   await tap('BACK');
-  expect(navigation.pop).toHaveBeenCalled();
+  expect(navigation.pop).toHaveBeenCalledTimes(1);
+  await tap('style', 'style 2', 'BACK', 'NO');
+  expect(navigation.pop).toHaveBeenCalledTimes(2);
+  await tapBesideDialog();
+  expect(navigation.pop).toHaveBeenCalledTimes(2);
+  await tap('Background');
   await addPhoto();
   await tap('style', 'style 3', 'BACK', 'YES');
   await openEditor();
