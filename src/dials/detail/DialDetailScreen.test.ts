@@ -165,7 +165,7 @@ it('deletes a watch face once if the user taps again while the cloud is slow', a
 it('asks before it downloads a new watch face, and before it applies one that is on the phone', async () => {
   const { watchFaces, sendCommand } = await createWatchFaces(SECOND_MODEL_WATCH, { list: { ids: ['21'] } });
   jest.spyOn(Iot.devicesManager, 'paramsNegotiate').mockResolvedValue('1');
-  await openScreen(watchFaces, 35);
+  const navigation = await openScreen(watchFaces, 35);
   await tap('Download and apply');
   expect(getScreenText()).toBe('Are you sure you want to download this watch face? | NO | YES');
   await tap('NO');
@@ -174,6 +174,10 @@ it('asks before it downloads a new watch face, and before it applies one that is
   expect(addFace).toHaveBeenCalledWith(expect.objectContaining({ id: '35', pid: SECOND_MODEL_WATCH.pid }));
   await emitEvent('DialEvent', { type: 'dialing', progress: 42, totalLen: 9 });
   expect(getScreenText()).toBe('Sending file… Please wait. | 42%');
+  // This is the back key of the simulated phone. The transfer continues.
+  fireEvent.keyDown(document.body, { key: 'Escape' });
+  await advanceTime();
+  expect(navigation.pop).toHaveBeenCalledTimes(1);
   await emitEvent('DialEvent', { type: 'dialed', status: 2 });
   expect(getLastToast()).toBe(Strings('dia_failed'));
 
