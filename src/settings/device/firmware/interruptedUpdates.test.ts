@@ -1,3 +1,5 @@
+import { act, cleanup } from '@testing-library/react';
+import { advanceTime, getScreenText, renderScreen, tap } from '../../../app/navigation/screenTesting';
 import { createTestNavigation } from '../../../app/navigation/testing';
 import { mockRequest } from '../../../cloud/testing';
 import { ConnectDevicePresence } from '../../../device/ConnectDevicePresence';
@@ -12,16 +14,17 @@ import {
   switchBluetooth,
   WATCH,
 } from '../../../device/testing';
+import { DataCache } from '../../../platform/DataCache';
 import { appEvents } from '../../../platform/events';
 import { FileStore } from '../../../platform/FileStore';
 import { Iot } from '../../../platform/native/Iot';
 import type { DownloadOptions } from '../../../platform/storage/FileStoreApi';
 import { createRandomGenerator } from '../../../platform/testing';
 import { OtaScreen } from './OtaScreen';
+import { OtaScreenView } from './OtaScreenView';
 import type { FirmwareUpdateParams } from './openUpdateScreen';
 
 const UPDATE_COUNT = 200;
-const FILE_SIZE_KB = 3;
 const DOWNLOAD_MS = 2000;
 /** Time that the phone and the watch need for each response. */
 const RESPONSE_DELAYS_MS = [0, 0, 5000, 14_000];
@@ -30,6 +33,7 @@ const RESPONSE_DELAYS_MS = [0, 0, 5000, 14_000];
 class FirmwareCloud extends FakeWatchCloud {
   /** Whether the network returns a login page instead of the file, as in hotels. */
   returnsLoginPage = false;
+  fileSizeKb = 3;
 
   constructor(readonly newVersion: string) {
     super();
@@ -39,8 +43,10 @@ class FirmwareCloud extends FakeWatchCloud {
     super.mockRequests();
     const { newVersion } = this;
     const url = `https://files.example/${newVersion}.bin?key=1`;
-    const update = { newVersion, url, fileSize: FILE_SIZE_KB, description: 'Better' };
-    mockRequest('_onCheckOtaAvailable', () => this.respond(() => [update]));
+    const description = '<en-US>Better</en-US><zh-CN>更好</zh-CN>';
+    mockRequest('_onCheckOtaAvailable', () =>
+      this.respond(() => [{ newVersion, url, fileSize: this.fileSizeKb, description }]),
+    );
     mockRequest('_recordOtaNumber', () => {});
   }
 
@@ -52,7 +58,7 @@ class FirmwareCloud extends FakeWatchCloud {
     if (!this.isReachable) throw new Error('no network');
     await FileStore.write(
       path,
-      this.returnsLoginPage ? '<!DOCTYPE html>' : new Uint8Array(FILE_SIZE_KB * 1024),
+      this.returnsLoginPage ? '<!DOCTYPE html>' : new Uint8Array(this.fileSizeKb * 1024),
     );
   }
 }
@@ -69,7 +75,6 @@ jest.mock('../../../platform/FileStore', () => ({
 
 const presence = ConnectDevicePresence.getInstance();
 const waitMs = (ms: number) => new Promise<void>((resolve) => setTimeout(resolve, ms));
-const advanceTime = (ms: number) => jest.advanceTimersByTimeAsync(ms);
 
 /** An update screen. `isOpen` is false once it has closed. */
 class TestUpdateScreen {
@@ -133,6 +138,7 @@ const requestVersion = () => Iot.devicesManager.getFirmwareVersion(WATCH.mac);
 
 beforeAll(() => {
   jest.useFakeTimers();
+  DataCache.getInstance().savePermissionsConfirmInfo({ locationAndNearby: true });
 });
 
 async function connectWatch(newVersion: string): Promise<void> {
@@ -145,48 +151,87 @@ async function connectWatch(newVersion: string): Promise<void> {
   await advanceTime(10_000);
 }
 
+async function openScreen(params?: Partial<FirmwareUpdateParams>) {
+  const { mac, pid } = WATCH;
+  const navigation = renderScreen(OtaScreenView, { mac, pid, swVersion: '1.0.12.0', battery: 80, ...params });
+  await advanceTime(1500);
+  return navigation;
+}
+
 it('cancels the download when the user goes back', async () => {
   await connectWatch('1.0.99.0');
-  const screen = new TestUpdateScreen();
-  await advanceTime(1500);
+  mockCloud.fileSizeKb = 1536;
+  const { pop } = await openScreen();
+  expect(getScreenText()).toBe(
+    'Update device | V1.0.12.0 | New version ready | 1.0.99.0 | 1.5MB | Change log | Better | ' +
+      'Note | 1. Keep your phone close to the watch during the adding process. | ' +
+      "2. Make sure your watch's battery is over 20%. | " +
+      '3. Keep your phone close to the watch during the update. | 4. Do not leave this page during the update. | ' +
+      '5. Make sure your network connection is stable. | Start update',
+  );
   const negotiationSpy = jest.spyOn(Iot.devicesManager, 'consultSppParams');
-  void screen.model.startUpdate();
-  await advanceTime(DOWNLOAD_MS / 2);
-  expect([screen.model.state.phase, mockCloud.signal?.aborted]).toEqual(['downloading', false]);
-  screen.model._editBack();
-  expect([screen.isOpen, mockCloud.signal?.aborted]).toEqual([false, true]);
+  await tap('Start update');
+  expect(getScreenText()).toContain('Upgrade files downloading');
+  expect(mockCloud.signal?.aborted).toBe(false);
+  pop.mockImplementation(cleanup);
+  await tap('BACK');
+  expect(pop).toHaveBeenCalledTimes(1);
+  expect(mockCloud.signal?.aborted).toBe(true);
   await advanceTime(10_000);
   expect(negotiationSpy).not.toHaveBeenCalled();
   negotiationSpy.mockRestore();
   await undoInterruption();
 });
 
+it('stops the update only if the user confirms it', async () => {
+  await connectWatch('1.0.99.0');
+  const otaCallback = jest.fn();
+  const { pop } = await openScreen({ otaCallback });
+  const previousVersion = await requestVersion();
+  await tap('Start update');
+  await advanceTime(3000);
+  await tap('BACK');
+  expect(getScreenText()).toMatch(/^Quitting the update midway .* \| NO \| YES$/);
+  await tap('NO');
+  expect(getScreenText()).toMatch(/ \| \d+%$/);
+  expect([pop.mock.calls, otaCallback.mock.calls]).toEqual([[], []]);
+  await tap('BACK', 'YES');
+  expect([pop.mock.calls.length, otaCallback.mock.calls]).toEqual([
+    1,
+    [[WATCH.mac, WATCH.pid, false, false]],
+  ]);
+  cleanup();
+  await undoInterruption();
+  expect(await requestVersion()).toBe(previousVersion);
+});
+
+const RETRY_TEXT = 'Operation failed. Please try again.';
+
 it('can check for updates again after a failure', async () => {
   await connectWatch('1.0.99.0');
   const versionSpy = jest.spyOn(Iot.devicesManager, 'getFirmwareVersion').mockRejectedValue(new Error());
-  const { model } = new TestUpdateScreen('');
-  await advanceTime(1500);
-  expect(model.state).toMatchObject({ newFirmware: undefined, hasCheckFailed: true });
+  await openScreen({ swVersion: '' });
+  expect(getScreenText()).toBe(`Update device | ${RETRY_TEXT}`);
   versionSpy.mockRestore();
   mockCloud.isReachable = false;
-  void model.checkForUpdate();
-  await advanceTime(1500);
-  expect(model.state).toMatchObject({ newFirmware: undefined, hasCheckFailed: true });
+  await tap(RETRY_TEXT);
+  expect(getScreenText()).toBe(`Update device | V1.0.12.0 | ${RETRY_TEXT} | Network error`);
   mockCloud.isReachable = true;
-  void model.checkForUpdate();
-  await advanceTime(1500);
-  expect(model.state).toMatchObject({ newFirmware: { newVersion: '1.0.99.0' }, hasCheckFailed: false });
-  model.onUnmount();
+  await tap(RETRY_TEXT);
+  expect(getScreenText()).toContain('New version ready | 1.0.99.0');
+  expect(getScreenText()).not.toContain(RETRY_TEXT);
+  cleanup();
   await undoInterruption();
 });
 
 it('waits for the version of a slow watch', async () => {
   await connectWatch('1.0.99.0');
   pressControl('Phone settings', 'Response delay (ms)', '14000');
-  const { model } = new TestUpdateScreen('');
-  await advanceTime(15_000);
-  expect(model.state).toMatchObject({ newFirmware: { newVersion: '1.0.99.0' }, hasCheckFailed: false });
-  model.onUnmount();
+  await openScreen({ swVersion: '' });
+  await advanceTime(13_500);
+  expect(getScreenText()).toContain('New version ready | 1.0.99.0');
+  expect(getScreenText()).not.toContain(RETRY_TEXT);
+  cleanup();
   await undoInterruption();
 });
 
@@ -194,18 +239,17 @@ it('starts to send the firmware as soon as the watch has ended the negotiation, 
   await connectWatch('1.0.99.0');
   const negotiationSpy = jest.spyOn(Iot.devicesManager, 'consultSppParams').mockResolvedValue('11');
   const startSpy = jest.spyOn(Iot.devicesManager, 'startSppUpdate').mockResolvedValue(undefined);
-  const { model } = new TestUpdateScreen();
-  await advanceTime(1500);
-  void model.startUpdate();
-  await advanceTime(5000);
+  await openScreen();
+  await tap('Start update');
+  await advanceTime(4000);
   expect(startSpy).not.toHaveBeenCalled();
-  appEvents.emit('UpdateEvent', { category: 'NegotiationEnd', value: '0' });
+  act(() => appEvents.emit('UpdateEvent', { category: 'NegotiationEnd', value: '0' }));
   await advanceTime(1000);
   expect(startSpy).toHaveBeenCalledWith(WATCH.pid, WATCH.mac, '1.0.99.0');
-  appEvents.emit('UpdateEvent', { category: 'updated', status: 1 });
+  act(() => appEvents.emit('UpdateEvent', { category: 'updated', status: 1 }));
   await advanceTime(0);
-  expect(model.state.phase).toBe('updated');
-  model.onUnmount();
+  expect(getScreenText()).toContain('Update completed');
+  cleanup();
   negotiationSpy.mockRestore();
   startSpy.mockRestore();
   await undoInterruption();
@@ -213,14 +257,14 @@ it('starts to send the firmware as soon as the watch has ended the negotiation, 
 
 it('reports a finished update to the previous screen once', async () => {
   await connectWatch('1.0.12.1');
-  const screen = new TestUpdateScreen();
   const otaCallback = jest.fn();
-  screen.navigation.params.otaCallback = otaCallback;
-  await advanceTime(1500);
-  void screen.model.startUpdate();
-  await advanceTime(30_000);
-  for (const _ of [1, 2]) screen.model._editBack();
+  const { pop } = await openScreen({ otaCallback });
+  await tap('Start update');
+  await advanceTime(29_000);
+  await tap('Update completed', 'Update completed');
   expect(otaCallback.mock.calls).toEqual([[WATCH.mac, WATCH.pid, true, true]]);
+  expect(pop).toHaveBeenCalledTimes(1);
+  cleanup();
   await undoInterruption();
 });
 
@@ -231,19 +275,18 @@ it('keeps the downloaded file for a second attempt', async () => {
   const cancelSpy = jest.spyOn(Iot.devicesManager, 'cancelSppUpdate');
   cancelSpy.mockReturnValue(new Promise((resolve) => (finishCancel = resolve)) as never);
   createNoResponseMock('consultSppParams')();
-  const { model } = new TestUpdateScreen();
-  await advanceTime(1500);
-  void model.startUpdate();
-  await advanceTime(30_000);
-  expect([model.state.phase, await isFileDownloaded()]).toEqual(['idle', true]);
+  await openScreen();
+  await tap('Start update');
+  await advanceTime(29_000);
+  expect(await isFileDownloaded()).toBe(true);
   pressControl('Phone settings', 'Command that fails', 'none');
-  void model.startUpdate();
-  await advanceTime(1000);
+  await tap('Start update');
   finishCancel(undefined);
   await advanceTime(30_000);
-  expect([model.state.phase, await isFileDownloaded()]).toEqual(['updated', false]);
+  expect(getScreenText()).toContain('Update completed');
+  expect(await isFileDownloaded()).toBe(false);
   cancelSpy.mockRestore();
-  model.onUnmount();
+  cleanup();
   await undoInterruption();
 });
 
