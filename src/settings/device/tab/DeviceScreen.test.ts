@@ -1,3 +1,11 @@
+import { act, fireEvent } from '@testing-library/react';
+import {
+  advanceTime,
+  findElement,
+  getScreenText,
+  renderScreen,
+  tap,
+} from '../../../app/navigation/screenTesting';
 import { createTestNavigation } from '../../../app/navigation/testing';
 import { TouchFilter } from '../../../app/widgets/TouchFilter';
 import { CloudFailure } from '../../../cloud/http';
@@ -21,6 +29,7 @@ import {
   switchBluetooth,
   WATCH,
 } from '../../../device/testing';
+import { createFaceRecord } from '../../../dials/testing';
 import { Strings } from '../../../i18n/lookup';
 import { DataCache } from '../../../platform/DataCache';
 import { appEvents } from '../../../platform/events';
@@ -30,17 +39,23 @@ import { setToastHandler } from '../../../platform/showToast';
 import { USER_INFO } from '../../../platform/storageKeys';
 import { setAppState } from '../../../platform/testing';
 import { DeviceScreen } from './DeviceScreen';
+import { DeviceScreenView } from './DeviceScreenView';
 import { settingRows } from './settingRows';
 
 jest.mock('../../../cloud/VmWatchFetchAccess');
 jest.mock('../../../platform/clock');
 mockRequest('_onRefreshToken', () => new Promise(() => {}));
+mockRequest('_onGetCustomDial', () => ({ list: [] }));
+mockRequest('_onGetDialBatch', ({ ids }) =>
+  String(ids)
+    .split(',')
+    .map((id) => createFaceRecord(Number(id))),
+);
 const mockToast = jest.fn();
 jest.mock('../../../app/widgets/toast', () => ({ toastShort: (text: string) => mockToast(text) }));
 setToastHandler(mockToast);
 
 const presence = ConnectDevicePresence.getInstance();
-const advanceTime = (ms: number) => jest.advanceTimersByTimeAsync(ms);
 
 let mockCloud: FakeWatchCloud;
 let tab: DeviceScreen;
@@ -74,6 +89,13 @@ beforeEach(async () => {
   await StorageUtils.getInstance()._sava3(USER_INFO, LOGIN_INFO, null);
   const { mac: deviceId, pid } = WATCH;
   DataCache.getInstance().saveLastConnectDeviceInfo({ deviceId, pid, totalNumber: 1, userId: 7 });
+  // The user has already accepted the explanations of all permissions.
+  DataCache.getInstance().savePermissionsConfirmInfo({
+    locationAndNearby: true,
+    callLogs: true,
+    contacts: true,
+    sms: true,
+  });
   startSession(presence);
   await advanceTime(10_000);
   tab = new DeviceScreen(navigation, () => {});
@@ -85,6 +107,27 @@ beforeEach(async () => {
   navigation.navigate.mockReset();
 });
 
+/** Opens the tab again, with its view. */
+async function renderTab() {
+  tab.onUnmount();
+  const { emit, navigate } = renderScreen(DeviceScreenView);
+  act(() => emit('didFocus'));
+  await advanceTime();
+  return navigate;
+}
+
+async function pullDown(): Promise<void> {
+  const row = findElement('About device');
+  const createTouch = (pageY: number) => {
+    const touches = [{ identifier: 0, force: 1, pageY }];
+    return { touches, changedTouches: touches };
+  };
+  fireEvent.touchStart(row, createTouch(100));
+  fireEvent.touchMove(row, createTouch(300));
+  fireEvent.touchEnd(row, { ...createTouch(300), touches: [] });
+  await advanceTime(2000);
+}
+
 afterEach(async () => {
   tab.onUnmount();
   presence._connectPresenceRelease();
@@ -94,17 +137,36 @@ afterEach(async () => {
 });
 
 it('shows the connected watch at first and after a refresh', async () => {
-  expect(getShownWatch()).toEqual({ mac: WATCH.mac, isConnect: true });
-  expect(tab.state).toMatchObject({ firmwareVersion: '1.0.12.0', battery: expect.any(Number) });
+  const navigate = await renderTab();
+  const connectedText = getScreenText();
+  expect(connectedText).toBe(
+    'Device | QIV Watch Kesto | 73% | Switch | Dial gallery | More | Dial + Activity | Widgets | Type | ' +
+      'Common sports | Health monitoring | Contacts | Notifications | Call reminder | Alarm | More | ' +
+      'User guide | Update device | About device | Reset | Unbind device',
+  );
+  await tap('About device');
+  expect(navigate).toHaveBeenLastCalledWith('aboutDeviceScreen', {
+    mac: WATCH.mac,
+    pid: WATCH.pid,
+    version: '1.0.12.0',
+  });
 
-  switchTo(OTHER_WATCH);
-  await advanceTime(1000);
-  expect(getShownWatch()).toEqual({ mac: OTHER_WATCH.mac, isConnect: false });
-  expect([presence.currentMac, tab.state.firmwareVersion]).toEqual([WATCH.mac, '']);
+  await tap('Switch');
+  expect(getScreenText()).toBe('QIV Watch Kesto_a2b1 | Watch Kesto 2_b3c2');
+  await tap('Watch Kesto 2_b3c2');
+  expect(getScreenText()).toBe(
+    'Device | Watch Kesto 2 | RECONNECT | Switch | User guide | About device | Unbind device',
+  );
+  expect(presence.currentMac).toBe(WATCH.mac);
+  await tap('About device');
+  expect(navigate).toHaveBeenLastCalledWith('aboutDeviceScreen', {
+    mac: OTHER_WATCH.mac,
+    pid: OTHER_WATCH.pid,
+    version: '',
+  });
 
-  tab.refresh();
-  await advanceTime(2000);
-  expect(getShownWatch()).toEqual({ mac: WATCH.mac, isConnect: true });
+  await pullDown();
+  expect(getScreenText()).toBe(connectedText);
 });
 
 it('keeps showing the watch that the user selects while the list is loading', async () => {
@@ -147,12 +209,65 @@ it('still shows a watch as connected after its QR code was scanned again', async
 
 it('connects only the watch that was tapped', async () => {
   const reconnectSpy = jest.spyOn(Iot.devicesManager, 'reConnectDevicePresence');
+  await renderTab();
+  await tap('Switch', 'Watch Kesto 2_b3c2', 'RECONNECT');
+  expect(getScreenText()).toBe('Device | Watch Kesto 2 | Switch | User guide | About device | Unbind device');
+  await advanceTime(19_000);
+  expect(await getConnectedMacs()).toEqual([OTHER_WATCH.mac]);
+  expect(getScreenText()).toContain('Device | Watch Kesto 2 | 73%');
+  expect(reconnectSpy.mock.calls.map(([mac]) => mac)).toEqual([OTHER_WATCH.mac]);
+});
+
+it('opens the screen of each setting for the shown watch', async () => {
   switchTo(OTHER_WATCH);
   void tab.connector._onClickTopWatchView();
   await advanceTime(20_000);
-  expect(await getConnectedMacs()).toEqual([OTHER_WATCH.mac]);
-  expect(getShownWatch()).toEqual({ mac: OTHER_WATCH.mac, isConnect: true });
-  expect(reconnectSpy.mock.calls.map(([mac]) => mac)).toEqual([OTHER_WATCH.mac]);
+  const navigate = await renderTab();
+  expect(getScreenText()).toBe(
+    'Device | Watch Kesto 2 | 73% | Switch | Dial gallery | More | Face 201 | Face 206 | Face 211 | ' +
+      'Common sports | Health monitoring | Contacts | Widgets | Notifications | Call reminder | ' +
+      'World clock | Alarm | Quick reply | Reminder | More | User guide | Update device | About device | ' +
+      'Reset | Unbind device',
+  );
+  const { mac, pid } = OTHER_WATCH;
+  const expectedScreens: Record<string, [route: string, params?: object]> = {
+    'Dial gallery: More': ['dialScreen'],
+    'Common sports': ['sportsListScreen'],
+    'Health monitoring': ['healthKeepMonitor'],
+    Contacts: ['contactsListScreen'],
+    Widgets: ['quickCardScreen'],
+    Notifications: ['notifyMsgScreen'],
+    'Call reminder': ['callRemindScreen', { mac, type: 'incall_remind' }],
+    'World clock': ['worldClockScreen'],
+    Alarm: ['alarmListScreen'],
+    'Quick reply': ['quickReplyScreen'],
+    Reminder: ['taskRemindersScreen'],
+    More: ['moreSettingScreen'],
+    'User guide': ['userGuideScreen', { pid }],
+    'Update device': ['otaScreen', { mac, pid, swVersion: '2.1.4.0', battery: 73 }],
+    'About device': ['aboutDeviceScreen', { mac, pid, version: '2.1.4.0' }],
+  };
+  for (const [title, [route, params = { mac, pid }]] of Object.entries(expectedScreens)) {
+    await tap(title);
+    expect(navigate).toHaveBeenLastCalledWith(route, expect.objectContaining(params));
+  }
+});
+
+it.each([
+  ['Reset', 'All data and settings will be cleared. Are you sure to restore to factory settings?'],
+  ['Unbind device', 'Are you sure you want to unbind the current device?'],
+])('asks for confirmation after a tap on "%s"', async (title, question) => {
+  const resetSpy = jest.spyOn(Iot.devicesManager, 'resetDevice');
+  const getResult = () => [resetSpy.mock.calls, [...mockCloud.owners.keys()]];
+  await renderTab();
+  await tap(title);
+  expect(getScreenText()).toBe(`QIV Watch Kesto_a2b1 | ${question} | YES | NO`);
+  await tap('NO');
+  expect(getResult()).toEqual([[], [WATCH.mac, OTHER_WATCH.mac]]);
+  await tap(title, 'YES');
+  expect(getResult()).toEqual(
+    title === 'Reset' ? [[[WATCH.mac]], [WATCH.mac, OTHER_WATCH.mac]] : [[], [OTHER_WATCH.mac]],
+  );
 });
 
 it('connects the tapped watch even if the phone does not report the current connection', async () => {
@@ -217,9 +332,9 @@ it.each([
   'opens the call reminder only if the watch has reported its value: %s',
   async (_, readSetting, expectedParams) => {
     jest.spyOn(Iot.devicesManager, 'getParamSetting').mockImplementation(readSetting);
-    DataCache.getInstance().savePermissionsConfirmInfo({ callLogs: true });
-    await tapRow('incall_remind');
-    expect(navigation.navigate.mock.calls).toEqual(
+    const navigate = await renderTab();
+    await tap('Call reminder');
+    expect(navigate.mock.calls).toEqual(
       expectedParams ? [['callRemindScreen', expect.objectContaining(expectedParams)]] : [],
     );
     expect(mockToast).toHaveBeenCalledTimes(expectedParams ? 0 : 1);
@@ -239,17 +354,20 @@ function removeWatch(): void {
 }
 
 it('removes a watch from the account on the second attempt', async () => {
+  await renderTab();
+  await tap('Unbind device');
   mockCloud.isReachable = false;
-  removeWatch();
+  fireEvent.click(findElement('YES'));
   await advanceTime(500);
-  expect(tab.state).toMatchObject({ isRemovingWatch: true, listData: [{}, {}] });
+  expect([getScreenText(), mockCloud.owners.size]).toEqual(['(loading)', 2]);
   mockCloud.isReachable = true;
   await advanceTime(3000);
   expect([...mockCloud.owners.keys()]).toEqual([OTHER_WATCH.mac]);
   expect(mockToast.mock.calls).toEqual([['Unpairing successful']]);
-  expect(tab.state.listData.map(({ mac }) => mac)).toEqual([OTHER_WATCH.mac]);
+  // There is no button for switching to another watch.
+  expect(getScreenText()).toMatch(/^Device \| Watch Kesto 2 \| (?!Switch)/);
   await advanceTime(5000);
-  expect(getShownWatch()).toEqual({ mac: OTHER_WATCH.mac, isConnect: true });
+  expect(getScreenText()).toContain('Device | Watch Kesto 2 | 73% | Dial gallery');
 });
 
 it('reports a success if the cloud has removed the watch, but the first response was lost', async () => {
