@@ -1,5 +1,12 @@
-import { createTestNavigation } from '../../app/navigation/testing';
-import { onToast } from '../../app/widgets/testing';
+import { fireEvent } from '@testing-library/react';
+import {
+  advanceTime,
+  enterText,
+  findElement,
+  getScreenText,
+  renderScreen,
+  tap,
+} from '../../app/navigation/screenTesting';
 import {
   addConnectedWatch,
   FakeWatchCloud,
@@ -10,18 +17,18 @@ import {
 } from '../../device/testing';
 import { Iot } from '../../platform/native/Iot';
 import type { WatchContactRecord } from '../../platform/native/watchLists';
-import { ContactsListScreen } from './ContactsListScreen';
-import { ContactsListSearchScreen } from './ContactsListSearchScreen';
-import type { CreateNewQuickReplyParams } from './CreateNewQuickReply';
-import { _getIdleId, QuickReplyScreen } from './QuickReplyScreen';
+import { renderNextScreen } from '../testing';
+import { ContactsListScreenView } from './ContactsListScreenView';
+import { ContactsListSearchScreenView } from './ContactsListSearchScreenView';
+import { CreateNewQuickReplyView } from './CreateNewQuickReplyView';
+import { _getIdleId } from './QuickReplyScreen';
+import { QuickReplyScreenView } from './QuickReplyScreenView';
 
 const { mac, pid } = OTHER_WATCH;
-const toasts: string[] = [];
-const advanceTime = (ms: number) => jest.advanceTimersByTimeAsync(ms);
-const getWatchContacts = async () =>
-  JSON.parse(await Iot.devicesManager.getContacts(mac)) as WatchContactRecord[];
-const getNames = (contacts: readonly WatchContactRecord[] = []) =>
-  contacts.map(({ contactName }) => contactName);
+const getNamesOnWatch = async () =>
+  (JSON.parse(await Iot.devicesManager.getContacts(mac)) as WatchContactRecord[]).map(
+    ({ contactName }) => contactName,
+  );
 
 const createContacts = (...numbers: string[]) =>
   numbers.map((contactNumber) => ({ contactName: `N${contactNumber}`, contactNumber }));
@@ -32,91 +39,79 @@ beforeEach(async () => {
   await resetWatches();
   await addConnectedWatch(OTHER_WATCH);
   await Iot.devicesManager.setContacts(mac, createContacts('1 2', '12', '3'));
-  toasts.length = 0;
-  onToast((text) => toasts.push(text));
+  await Iot.devicesManager.setQuickReply(
+    mac,
+    ['OK', 'On my way', 'Call you later'].map((replyMsg, id) => ({ id, replyMsg })),
+  );
 });
 afterEach(() => pressControl('Phone settings', 'Command that fails', 'none'));
 
 async function openContacts() {
-  const navigation = createTestNavigation({ mac, pid, userId: '7' });
-  const screen = new ContactsListScreen(navigation as never);
-  screen.onMount();
-  await advanceTime(1000);
-  return { screen, navigation };
+  const navigation = renderScreen(ContactsListScreenView, { mac, pid, userId: '7' });
+  await advanceTime();
+  return navigation;
 }
 
-async function openContactPicker({ screen, navigation }: Awaited<ReturnType<typeof openContacts>>) {
-  await screen._onAddContactsClick();
-  const [, params] = navigation.navigate.mock.lastCall ?? [];
-  const pickerNavigation = createTestNavigation(params as Record<string, unknown>);
-  const contactPicker = new ContactsListSearchScreen(pickerNavigation as never);
-  contactPicker.onMount();
-  await advanceTime(1000);
-  const selectContacts = (...names: string[]) => {
-    for (const contact of contactPicker.state.searchRecords) {
-      if (names.includes(contact.contactName)) contactPicker._onContactsItemClick(contact);
-    }
-  };
-  const confirmSelection = async () => {
-    (pickerNavigation.params.setContacts as () => void)();
-    await advanceTime(2000);
-  };
-  return { contactPicker, selectContacts, confirmSelection };
+async function openContactPicker(navigation: Awaited<ReturnType<typeof openContacts>>) {
+  await tap('Add');
+  renderNextScreen(ContactsListSearchScreenView, navigation);
+  await advanceTime();
 }
+
+const NOTE =
+  'You can add up to 30 contacts. The contacts you set up will be automatically synced to your device.';
+const LIST_TEXT = `Contacts settings | Edit | N1 2 | 12 | N12 | 12 | N3 | 3 | ${NOTE} | Add`;
 
 it('deletes all contacts that have the selected number', async () => {
-  const { screen } = await openContacts();
-  screen._onEditContactsClick();
-  screen._onContactsItemClick(screen.state.contactsList?.[1] as WatchContactRecord);
-  screen._onDeleteContactsClick();
-  await advanceTime(1000);
-  expect([getNames(await getWatchContacts()), getNames(screen.state.contactsList)]).toEqual([['N3'], ['N3']]);
+  await openContacts();
+  expect(getScreenText()).toBe(LIST_TEXT);
+  await tap('Edit', 'N12', 'Delete');
+  expect(getScreenText()).toBe('Delete the selected contact? | NO | YES');
+  await tap('NO');
+  expect(await getNamesOnWatch()).toEqual(['N1 2', 'N12', 'N3']);
+  await tap('Delete', 'YES');
+  expect(await getNamesOnWatch()).toEqual(['N3']);
+  expect(getScreenText()).toBe(`Contacts settings | Edit | N3 | 3 | ${NOTE} | Add`);
 });
 
 it('shows the contacts again if the watch does not delete them', async () => {
-  const { screen } = await openContacts();
+  await openContacts();
   pressControl('Phone settings', 'Command that fails', 'setContacts');
-  screen._onSelectAllClick();
-  screen._onDeleteContactsClick();
-  await advanceTime(1000);
-  expect([toasts, getNames(screen.state.contactsList)]).toEqual([['Syncing failed'], ['N1 2', 'N12', 'N3']]);
+  await tap('Edit', 'All', 'Delete', 'YES');
+  expect(getScreenText()).toBe(`${LIST_TEXT} | Syncing failed`);
 });
 
 it('adds contacts to those on the watch, even if reading them failed at first', async () => {
   pressControl('Phone settings', 'Command that fails', 'getContacts');
-  const openedContacts = await openContacts();
-  expect([toasts, openedContacts.screen.state.contactsList]).toEqual([['Failed to get contacts'], undefined]);
+  const navigation = await openContacts();
+  expect(getScreenText()).toBe(
+    'Contacts settings | Operation failed. Please try again. | Add | Failed to get contacts',
+  );
   pressControl('Phone settings', 'Command that fails', 'none');
-  const pickerPromise = openContactPicker(openedContacts);
-  await advanceTime(2000);
-  const { selectContacts, confirmSelection } = await pickerPromise;
-  selectContacts('Mum', 'Ben');
-  await confirmSelection();
-  expect(getNames(await getWatchContacts())).toEqual(['N1 2', 'N12', 'N3', 'Ben', 'Mum']);
-  expect(getNames(openedContacts.screen.state.contactsList)).toHaveLength(5);
+  await openContactPicker(navigation);
+  await tap('Ben', 'Mum', 'CONFIRM');
+  expect(await getNamesOnWatch()).toEqual(['N1 2', 'N12', 'N3', 'Ben', 'Mum']);
+  expect(getScreenText()).toContain('N3 | 3 | Ben | +442079460022 | Mum | +447700900110 | You can add');
 });
 
 it('limits the selection to the space on the watch', async () => {
-  await Iot.devicesManager.setContacts(
-    mac,
-    createContacts(...Array.from({ length: 29 }, (_, index) => `${index}`)),
-  );
-  const { contactPicker, selectContacts } = await openContactPicker(await openContacts());
-  selectContacts('Ben', 'Mum');
-  expect([getNames(contactPicker.state.selectedContacts), toasts]).toEqual([
-    ['Ben'],
-    ['You can only add up to 30 contacts'],
-  ]);
+  const numbers = Array.from({ length: 29 }, (_, index) => `${index}`);
+  await Iot.devicesManager.setContacts(mac, createContacts(...numbers));
+  await openContactPicker(await openContacts());
+  await tap('Ben', 'Mum');
+  expect(getScreenText()).toContain('You can only add up to 30 contacts');
+  await tap('CONFIRM');
+  expect((await getNamesOnWatch()).slice(28)).toEqual(['N28', 'Ben']);
 });
 
-it.each(['Mum', 'mum', 'MUM', ' Mum ', '7700 900110', '7700900110', '447 700 900 110'])(
-  'finds a contact by name or number, regardless of case and spaces: %j',
-  async (searchText) => {
-    const { contactPicker } = await openContactPicker(await openContacts());
-    contactPicker._onStartSearch(searchText);
-    expect(getNames(contactPicker.state.searchRecords)).toEqual(['Mum']);
-  },
-);
+it('finds a contact by name or number, regardless of case and spaces', async () => {
+  await openContactPicker(await openContacts());
+  expect(getScreenText()).toMatch(/^Add contacts \| Search \| Amara Osei \| .* \| Work \| 02079460132$/);
+  for (const text of ['Mum', 'mum', 'MUM', ' Mum ', '7700 900110', '7700900110', '447 700 900 110']) {
+    await enterText(text);
+    expect(getScreenText()).toBe(`Add contacts | ${text} | Mum | +447700900110`);
+  }
+});
 
 it.each([
   [[], 0],
@@ -127,27 +122,54 @@ it.each([
   expect(_getIdleId(ids.map((id) => ({ id, replyMsg: '' })))).toBe(expected);
 });
 
+const openReplies = async () => {
+  const navigation = renderScreen(QuickReplyScreenView, { mac, pid, userId: '7' });
+  await advanceTime();
+  expect(getScreenText()).toBe('QUICK REPLY | OK | On my way | Call you later | Add quick reply');
+  return navigation;
+};
+
+it('changes or deletes the reply that the user has tapped', async () => {
+  const navigation = await openReplies();
+  await tap('On my way');
+  renderNextScreen(CreateNewQuickReplyView, navigation);
+  expect(getScreenText()).toBe('Edit quick reply | On my way | CONFIRM');
+  await enterText('Nearly there');
+  await tap('CONFIRM');
+  expect(getScreenText()).toBe('QUICK REPLY | OK | Nearly there | Call you later | Add quick reply');
+
+  await tap('Call you later');
+  renderNextScreen(CreateNewQuickReplyView, navigation);
+  await tap('Delete');
+  expect(getScreenText()).toBe('Are you sure you want to delete this quick reply? | NO | YES');
+  await tap('NO', 'Delete', 'YES');
+  expect(getScreenText()).toBe('QUICK REPLY | OK | Nearly there | Add quick reply');
+  expect(await Iot.devicesManager.getQuickReplies(mac)).toBe(
+    '[{"id":0,"replyMsg":"OK"},{"id":1,"replyMsg":"Nearly there"}]',
+  );
+});
+
+/** Taps the button that a swipe reveals behind the reply. */
+async function deleteReply(text: string): Promise<void> {
+  const row = findElement(`Delete: ${text}`).parentElement;
+  fireEvent.click(row?.querySelector('[aria-hidden] [role=button]') as Element);
+  await advanceTime();
+}
+
 it('keeps the replies if the watch is out of range', async () => {
-  const navigation = createTestNavigation({ mac, pid, userId: '7' });
-  const screen = new QuickReplyScreen(navigation as never);
-  screen.onMount();
-  await advanceTime(1000);
-  const [first, second, third] = screen.state.replyDataList ?? [];
-  screen.onDelete(first as never);
-  await advanceTime(1000);
-  await screen.addReply();
-  const [, editor] = navigation.navigate.mock.lastCall ?? [];
-  const { id, createQuickReplyCallback } = editor as Extract<CreateNewQuickReplyParams, { isCreate: true }>;
-  void createQuickReplyCallback({ id, replyMsg: 'Later' });
-  await advanceTime(1000);
-  const expectedReplies = [second, third, { id: 0, replyMsg: 'Later' }];
-  expect(screen.state.replyDataList).toEqual(expectedReplies);
+  const navigation = await openReplies();
+  await deleteReply('OK');
+  await tap('Add quick reply');
+  renderNextScreen(CreateNewQuickReplyView, navigation);
+  expect(getScreenText()).toBe(
+    'Add quick reply | Up to 140 characters, only ordinary text and symbols are supported. | CONFIRM',
+  );
+  await enterText('Later');
+  await tap('CONFIRM');
+  const expectedText = 'QUICK REPLY | On my way | Call you later | Later | Add quick reply';
+  expect(getScreenText()).toBe(expectedText);
 
   pressOnWatch(OTHER_WATCH, 'In range', 'off');
-  screen.onDelete(second as never);
-  await advanceTime(1000);
-  expect([screen.state.replyDataList, toasts]).toEqual([
-    expectedReplies,
-    ['Please connect the device first'],
-  ]);
+  await deleteReply('On my way');
+  expect(getScreenText()).toBe(`${expectedText} | Please connect the device first`);
 });
