@@ -1,4 +1,11 @@
-import { createTestNavigation } from '../../app/navigation/testing';
+import { act, cleanup, fireEvent } from '@testing-library/react';
+import {
+  advanceTime,
+  findElement,
+  getScreenText,
+  renderScreen,
+  tap,
+} from '../../app/navigation/screenTesting';
 import { TouchFilter } from '../../app/widgets/TouchFilter';
 import { onToast } from '../../app/widgets/testing';
 import { WatchAppearanceType } from '../../device/enumerations';
@@ -13,13 +20,14 @@ import { Iot } from '../../platform/native/Iot';
 import { StorageUtils } from '../../platform/StorageUtils';
 import { MSGTOGGLE } from '../../platform/storageKeys';
 import { type InstalledAppInfo, systemServices } from '../../platform/systemServices';
+import { renderNextScreen } from '../testing';
 import { setForwardingEnabled } from './forwardedApps';
 import { encodeSwitchTable, parseSwitchTable } from './iosNotifyItems';
-import { MoreNotifyMessageScreen } from './MoreNotifyMessageScreen';
-import { NotifyMessageScreen } from './NotifyMessageScreen';
-import { NotifyMsgScreen } from './NotifyMsgScreen';
+import { MoreNotifyMessageScreenView } from './MoreNotifyMessageScreenView';
+import { NoticeGuideScreenView } from './NoticeGuideScreenView';
+import { NotifyMessageScreenView } from './NotifyMessageScreenView';
+import { NotifyMsgScreenView } from './NotifyMsgScreenView';
 
-const advanceTime = (ms: number) => jest.advanceTimersByTimeAsync(ms);
 const toasts: string[] = [];
 
 beforeEach(() => {
@@ -54,15 +62,16 @@ async function openNotificationSettings(
   else if (apps instanceof Error) installedAppsSpy.mockRejectedValue(apps);
   else installedAppsSpy.mockResolvedValue(apps);
   jest.spyOn(Iot.appManager, 'isSystemHasApp').mockImplementation(isPreinstalled);
-  const params = { mac, pid, userId: '7' };
-  const navigation = createTestNavigation(params);
-  const screen = new NotifyMsgScreen(navigation as never);
-  screen.onMount();
-  navigation.emit('didFocus');
+  const navigation = renderScreen(NotifyMsgScreenView, { mac, pid, userId: '7' });
+  act(() => navigation.emit('didFocus'));
   await advanceTime(10);
-  const getEnabledSources = () =>
-    screen.state.renderMsgList.filter(({ switchValue }) => switchValue).map(({ source }) => source);
-  return { screen, navigation, getEnabledSources };
+  return navigation;
+}
+
+/** Returns the titles of the notification sources that are switched on. */
+function getEnabledSources(): string[] {
+  const [, sources = ''] = getScreenText().split(/^.* phone(?: is locked|'s settings) \| (?:on|off) \| /);
+  return [...sources.matchAll(/([^|]+) \| on/g)].map(([, title = '']) => title.trim());
 }
 
 describe('Android', () => {
@@ -77,13 +86,18 @@ describe('Android', () => {
   });
 
   it('selects the installed apps by default', async () => {
-    const { screen, getEnabledSources } = await openNotificationSettings(undefined, [
-      createApp('com.WhatsApp'),
-    ]);
-    expect(getEnabledSources()).toEqual(['watchmanager', 'sms', 'whatsapp']);
+    await openNotificationSettings(undefined, [createApp('com.WhatsApp')]);
+    expect(getScreenText()).toBe(
+      'NOTIFICATIONS | Notifications | ' +
+        'Please allow the "Device & app notifications" permission in your phone\'s settings | on | ' +
+        'Show messages only when the phone is locked | off | QIV WATCH | on | Sms | on | WhatsApp | on | ' +
+        'Snapchat | off | WhatsApp Business | off | Truecaller | off | Gmail | off | Outlook | off | ' +
+        'Telegram | off | Messenger | off | imo | off | Callapp | off | Livetalk | off | Facebook | off | ' +
+        'Instagram | off | Line | off | Discord | off | Google Voice | off | More apps',
+    );
     expect(await loadNotificationSettings()).toBeUndefined();
 
-    screen._onChangeNoticeSwitchValue('sms', false);
+    await tap('Sms');
     expect(await loadNotificationSettings()).toEqual({
       totalToggle: true,
       screenOnOff: false,
@@ -92,31 +106,27 @@ describe('Android', () => {
   });
 
   it('shows preinstalled apps as on, even if the phone does not respond for another one', async () => {
-    const { getEnabledSources } = await openNotificationSettings(
-      defaultMsgToggle,
-      [createApp('com.whatsapp')],
-      WATCH,
-      (packageName) =>
-        packageName === 'com.instagram.android'
-          ? new Promise(() => {})
-          : Promise.resolve(['com.facebook.katana', 'com.google.android.gm'].includes(packageName)),
+    await openNotificationSettings(defaultMsgToggle, [createApp('com.whatsapp')], WATCH, (packageName) =>
+      packageName === 'com.instagram.android'
+        ? new Promise(() => {})
+        : Promise.resolve(['com.facebook.katana', 'com.google.android.gm'].includes(packageName)),
     );
     await advanceTime(15_000);
-    expect(getEnabledSources()).toEqual(['watchmanager', 'sms', 'whatsapp', 'google_mail', 'facebook']);
+    expect(getEnabledSources()).toEqual(['QIV WATCH', 'Sms', 'WhatsApp', 'Gmail', 'Facebook']);
   });
 
   it('never switches on apps that are not installed', async () => {
     const secondModel = { ...WATCH, pid: WatchAppearanceType.square2 };
-    const { navigation, getEnabledSources } = await openNotificationSettings(
+    const { emit } = await openNotificationSettings(
       { ...defaultMsgToggle },
       [createApp('com.skype.raider')],
       secondModel,
     );
     const initialSources = getEnabledSources();
-    navigation.emit('didFocus');
+    act(() => emit('didFocus'));
     await advanceTime(10);
     expect(getEnabledSources()).toEqual(initialSources);
-    expect(initialSources).not.toContain('x');
+    expect(initialSources).toEqual(['QIV WATCH', 'Sms', 'Skype']);
   });
 
   it.each([
@@ -124,9 +134,9 @@ describe('Android', () => {
     ['lists no apps', []],
     ['never responds', 'never' as const],
   ])('shows the settings even if the phone %s', async (_, apps) => {
-    const { screen, getEnabledSources } = await openNotificationSettings(defaultMsgToggle, apps);
+    await openNotificationSettings(defaultMsgToggle, apps);
     await advanceTime(15_000);
-    expect([screen.state.loading, toasts]).toEqual([false, ['Other errors']]);
+    expect(toasts).toEqual(['Other errors']);
     expect(getEnabledSources()).toHaveLength(18);
   });
 
@@ -134,48 +144,38 @@ describe('Android', () => {
     jest.spyOn(console, 'warn').mockImplementation();
     const store = StorageUtils.getInstance()._getStorage();
     const loadSpy = jest.spyOn(store, 'load').mockRejectedValue(new Error('busy'));
-    const { screen, getEnabledSources } = await openNotificationSettings(
-      { ...defaultMsgToggle, packageName: ['sms'] },
-      [createApp('com.whatsapp')],
-    );
-    screen._onSwitchValue('totalToggle', true);
-    await advanceTime(10);
-    expect([screen.state.totalToggle, getEnabledSources(), toasts]).toEqual([
-      false,
-      [],
-      ['Other errors', 'Other errors'],
+    await openNotificationSettings({ ...defaultMsgToggle, packageName: ['sms'] }, [
+      createApp('com.whatsapp'),
     ]);
+    await tap('Notifications');
+    expect(getScreenText()).toMatch(/settings \| off$/);
+    expect(toasts).toEqual(['Other errors', 'Other errors']);
     loadSpy.mockRestore();
     expect(await loadNotificationSettings()).toMatchObject({ packageName: ['sms'] });
 
-    screen._onSwitchValue('totalToggle', true);
-    await advanceTime(10);
-    expect(getEnabledSources()).toEqual(['sms']);
+    await tap('Notifications');
+    expect(getEnabledSources()).toEqual(['Sms']);
     jest.spyOn(store, 'save').mockRejectedValue(new Error('full'));
-    screen._onChangeNoticeSwitchValue('whatsapp', true);
-    expect(getEnabledSources()).toEqual(['sms', 'whatsapp']);
+    fireEvent.click(findElement('WhatsApp'));
+    expect(getEnabledSources()).toEqual(['Sms', 'WhatsApp']);
     await advanceTime(10);
-    expect([getEnabledSources(), toasts.at(-1)]).toEqual([['sms'], 'Setting failed']);
+    expect([getEnabledSources(), toasts.at(-1)]).toEqual([['Sms'], 'Setting failed']);
   });
 
   it('shares the settings with the screen for other apps', async () => {
-    const { screen, navigation } = await openNotificationSettings(
+    const navigation = await openNotificationSettings(
       { ...defaultMsgToggle, packageName: ['sms'] },
       ['com.whatsapp', 'com.example.Trains', 'Über', 'com.example.cards', 'Zoo'].map(createApp),
     );
-    screen.openMoreApps();
-    const moreAppsScreen = new MoreNotifyMessageScreen(
-      createTestNavigation(navigation.navigate.mock.lastCall?.[1] as Record<string, unknown>) as never,
+    await tap('More apps');
+    const { pop } = renderNextScreen(MoreNotifyMessageScreenView, navigation);
+    await tap('com.example.Trains');
+    expect(getScreenText()).toBe(
+      'NOTIFICATIONS | com.example.cards | off | com.example.Trains | on | Über | off | Zoo | off',
     );
-    moreAppsScreen.onMount();
-    expect(moreAppsScreen.state.msgRenderConfigs.map(({ titleName }) => titleName)).toEqual([
-      'com.example.cards',
-      'com.example.Trains',
-      'Über',
-      'Zoo',
-    ]);
-    moreAppsScreen._onChangeNotificationItemValue('com.example.trains', true);
-    screen._onSwitchValue('screenOnOff', true);
+    await tap('BACK');
+    expect(pop).toHaveBeenCalledTimes(1);
+    await tap('Show messages only when the phone is locked');
     expect(await loadNotificationSettings()).toMatchObject({
       screenOnOff: true,
       packageName: ['sms', 'com.example.trains'],
@@ -190,15 +190,12 @@ describe('Android', () => {
     async (_, grantsAccess, expectedCloses) => {
       pressControl('Phone settings', 'Notification access', 'off');
       pressControl('Phone settings', 'Grants permissions', grantsAccess);
-      const { screen, navigation } = await openNotificationSettings(defaultMsgToggle, [
-        createApp('com.whatsapp'),
-      ]);
+      const navigation = await openNotificationSettings(defaultMsgToggle, [createApp('com.whatsapp')]);
       expect(navigation.pop).not.toHaveBeenCalled();
       await advanceTime(5000);
       pressControl('Phone settings', 'Grants permissions', 'on');
       expect(navigation.pop).toHaveBeenCalledTimes(expectedCloses);
       expect(toasts).toHaveLength(expectedCloses);
-      screen.onUnmount();
     },
   );
 });
@@ -226,8 +223,8 @@ describe('iOS', () => {
   const WHATSAPP = 8;
   const SNAPCHAT = 9;
 
-  /** Opens the screen for a simulated watch with this table. */
-  async function openIosSettings(single: number[], pairInfo = { isPaired: true, ancsState: true }) {
+  /** Simulates a watch with this table. */
+  function simulateWatch(single: number[], pairInfo = { isPaired: true, ancsState: true }) {
     const watch = { main: pairInfo.ancsState ? 1 : 2, single };
     jest.spyOn(Iot.devicesManager, 'isDeviceConnect').mockResolvedValue(true);
     jest.spyOn(Iot.devicesManager, 'isNotificationOpenning').mockImplementation(async () => watch);
@@ -239,99 +236,145 @@ describe('iOS', () => {
         else if (isOn) watch.single = createTable(0);
         return null;
       });
-    const screen = new NotifyMessageScreen(createTestNavigation({ mac: WATCH.mac, pairInfo }) as never);
-    const getEnabledSources = () =>
-      screen.state.listData?.flatMap(({ source, switchValue }) => (switchValue ? source : []));
-    return { screen, sendSpy, watch, getEnabledSources };
+    const openScreen = () => {
+      renderScreen(NotifyMessageScreenView, { mac: WATCH.mac, pairInfo });
+      return advanceTime(10);
+    };
+    return { openScreen, sendSpy, watch };
   }
 
   it('shows and sends only switches that the watch has reported', async () => {
-    const { screen, sendSpy, watch, getEnabledSources } = await openIosSettings(createTable(WHATSAPP));
+    const { openScreen, sendSpy, watch } = simulateWatch(createTable(WHATSAPP));
     const readSpy = jest
       .spyOn(Iot.devicesManager, 'isNotificationOpenning')
       .mockRejectedValueOnce(new Error('no'));
-    screen.onMount();
-    await advanceTime(10);
-    expect([screen.state.toggle, getEnabledSources(), toasts]).toEqual([true, undefined, ['Other errors']]);
-    screen._onChangeNotificationValue(false);
-    await advanceTime(10);
-    expect([getEnabledSources(), readSpy.mock.calls.length]).toEqual([['whatsapp'], 2]);
+    await openScreen();
+    expect(getScreenText()).toMatch(/settings \| on$/);
+    expect(toasts).toEqual(['Other errors']);
+    await tap('Notifications');
+    expect([getEnabledSources(), readSpy.mock.calls.length]).toEqual([['WhatsApp'], 2]);
 
-    void screen._onChangeNotificationItemValue(true, 3);
-    void screen._onChangeNotificationItemValue(true, 4);
+    for (const title of ['Snapchat', 'WhatsApp Business']) fireEvent.click(findElement(title));
     await advanceTime(10);
     expect([getEnabledSources(), watch.single]).toEqual([
-      ['whatsapp', 'snapchat'],
+      ['WhatsApp', 'Snapchat'],
       createTable(WHATSAPP, SNAPCHAT),
     ]);
     expect([sendSpy.mock.calls.length, toasts.at(-1)]).toEqual([1, 'Tapping too fast']);
+    const listText = getScreenText();
+    expect(listText).toBe(
+      'NOTIFICATIONS | Notifications | ' +
+        'Please allow the "Device & app notifications" permission in your phone\'s settings | on | ' +
+        'QIV WATCH | off | Sms | off | WhatsApp | on | Snapchat | on | WhatsApp Business | off | ' +
+        'Truecaller | off | Telegram | off | Messenger | off | imo | off | Callapp | off | Livetalk | off | ' +
+        'Facebook | off | Instagram | off | Line | off | Discord | off | Google Voice | off | Gmail | off | ' +
+        'Outlook | off | Sync with Apple Health | off | Other | off',
+    );
+
+    await tap('Notifications');
+    expect(getScreenText()).toBe(
+      'Go to the Bluetooth settings to manage the notification permissions of the paired device | GOT IT',
+    );
+    await tap('GOT IT');
+    expect(getScreenText()).toBe(listText);
   });
 
   it('switches back if the watch rejects a change', async () => {
-    const { screen, sendSpy, getEnabledSources } = await openIosSettings(createTable());
-    screen.onMount();
-    await advanceTime(10);
+    const { openScreen, sendSpy } = simulateWatch(createTable());
+    await openScreen();
     sendSpy.mockRejectedValue(new Error('no'));
-    void screen._onChangeNotificationItemValue(true, 2);
-    expect(getEnabledSources()).toEqual(['whatsapp']);
+    fireEvent.click(findElement('WhatsApp'));
+    expect(getEnabledSources()).toEqual(['WhatsApp']);
     await advanceTime(500);
     expect([getEnabledSources(), toasts]).toEqual([[], ['Other errors']]);
   });
 
   it.each([
-    ['sends the default switches after the first pairing', false, [], ['sms']],
-    ['keeps the previous switches', false, [WHATSAPP], ['whatsapp']],
+    ['sends the default switches after the first pairing', false, [], ['Sms']],
+    ['keeps the previous switches', false, [WHATSAPP], ['WhatsApp']],
     ['sends no switches if only the access is missing', true, [], []],
   ])('%s', async (_, wasPaired, previousSwitches, expected) => {
     const pairInfo = { isPaired: wasPaired, ancsState: false };
-    const { screen, watch, getEnabledSources } = await openIosSettings(
-      createTable(...previousSwitches),
-      pairInfo,
-    );
-    jest
-      .spyOn(Iot.devicesManager, 'getDevicePairedState')
-      .mockResolvedValue({ isPaired: true, ancsState: !wasPaired });
-    screen.onMount();
-    await advanceTime(10);
+    const { openScreen, watch } = simulateWatch(createTable(...previousSwitches), pairInfo);
+    jest.spyOn(Iot.devicesManager, 'getDevicePairedState').mockImplementation(async () => {
+      watch.main = wasPaired ? 2 : 1;
+      return { isPaired: true, ancsState: !wasPaired };
+    });
+    await openScreen();
     expect([getEnabledSources(), watch.single]).toEqual([
       expected,
-      createTable(...(expected.includes('sms') ? [0] : previousSwitches)),
+      createTable(...(expected.includes('Sms') ? [0] : previousSwitches)),
     ]);
   });
   it.each([
-    ['sends the default switches', [], ['sms']],
-    ['keeps the previous switches', [WHATSAPP], ['whatsapp']],
+    ['sends the default switches', [], ['Sms']],
+    ['keeps the previous switches', [WHATSAPP], ['WhatsApp']],
   ])('%s if the watch is paired after the request has returned', async (_, previousSwitches, expected) => {
     const pairInfo = { isPaired: false, ancsState: false };
-    const { screen, watch, getEnabledSources } = await openIosSettings(
-      createTable(...previousSwitches),
-      pairInfo,
-    );
-    screen.onMount();
-    await advanceTime(1000);
+    const { openScreen, watch } = simulateWatch(createTable(...previousSwitches), pairInfo);
+    await openScreen();
+    await advanceTime();
     watch.main = 1;
     const allowAccess = async () => {
       const event = { category: 'bleSynchronizeNotify', pairInfo: { isPaired: true, ancsState: true } };
-      appEvents.emit('DeviceBaseEvent', event as never);
+      act(() => appEvents.emit('DeviceBaseEvent', event as never));
       await advanceTime(10);
     };
     await allowAccess();
-    expect([screen.state.toggle, getEnabledSources()]).toEqual([true, expected]);
+    expect(getEnabledSources()).toEqual(expected);
 
     // The user has switched everything off, and gives access again.
-    void screen._onChangeNotificationItemValue(false, expected.includes('sms') ? 1 : 2);
-    await advanceTime(10);
+    await tap(...expected);
     await allowAccess();
     expect(getEnabledSources()).toEqual([]);
   });
 
   it('sends the default switches even if the watch is paired after the screen was closed', async () => {
-    const { screen, watch } = await openIosSettings(createTable(), { isPaired: false, ancsState: false });
-    screen.onMount();
-    await advanceTime(10);
+    const { openScreen, watch } = simulateWatch(createTable(), { isPaired: false, ancsState: false });
+    await openScreen();
     expect(watch.single).toEqual(createTable());
-    screen.onUnmount();
+    cleanup();
     await advanceTime(10);
     expect(watch.single).toEqual(createTable(0));
+  });
+});
+
+describe('access guide', () => {
+  const openGuide = () => {
+    const { mac, pid } = WATCH;
+    pressControl('Phone settings', 'Notification access', 'off');
+    const openSettingsSpy = jest.spyOn(Iot.devicesManager, 'openNotification');
+    return { ...renderScreen(NoticeGuideScreenView, { mac, pid, userId: '7' }), openSettingsSpy };
+  };
+  afterEach(() => pressControl('Phone settings', 'Grants permissions', 'on'));
+
+  it.each([
+    ['closes if the user declines', 'NO', 1, false],
+    ['opens the system settings again if the user wants to', 'YES', 2, true],
+  ])('%s after returning without access', async (_, answer, expectedVisits, hasAccess) => {
+    const { pop, openSettingsSpy } = openGuide();
+    expect(getScreenText()).toBe(
+      'Get access | In order to provide corresponding services, you need to enable the following permissions | ' +
+        'Call reminder | Permission to read app notifications, phone calls, contacts, and call records to obtain ' +
+        'incoming call information | ' +
+        'Notifications | Permission to read app notifications in order to send message notifications | ' +
+        'Music control | Permission to read app notifications for music control feature | Get access',
+    );
+    pressControl('Phone settings', 'Grants permissions', 'off');
+    await tap('Get access');
+    await advanceTime(5000);
+    expect(getScreenText()).toMatch(/^If the app notification is not enabled, .* \| NO \| YES$/);
+    pressControl('Phone settings', 'Grants permissions', 'on');
+    await tap(answer);
+    await advanceTime(5000);
+    expect(openSettingsSpy).toHaveBeenCalledTimes(expectedVisits);
+    expect(pop).toHaveBeenCalledTimes(1);
+    expect(await Iot.devicesManager.isNotificationOpenning(WATCH.mac)).toBe(hasAccess);
+  });
+
+  it('closes at once if the user has selected nothing', async () => {
+    const { pop, openSettingsSpy } = openGuide();
+    await tap('Call reminder', 'Notifications', 'Music control', 'Get access');
+    expect([pop.mock.calls.length, openSettingsSpy.mock.calls]).toEqual([1, []]);
   });
 });

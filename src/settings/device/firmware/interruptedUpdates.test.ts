@@ -193,7 +193,7 @@ it('stops the update only if the user confirms it', async () => {
   await tap('BACK');
   expect(getScreenText()).toMatch(/^Quitting the update midway .* \| NO \| YES$/);
   await tap('NO');
-  expect(getScreenText()).toMatch(/ \| \d+%$/);
+  expect(getScreenText()).toMatch(/ \| [1-9]\d%$/);
   expect([pop.mock.calls, otaCallback.mock.calls]).toEqual([[], []]);
   await tap('BACK', 'YES');
   expect([pop.mock.calls.length, otaCallback.mock.calls]).toEqual([
@@ -203,6 +203,42 @@ it('stops the update only if the user confirms it', async () => {
   cleanup();
   await undoInterruption();
   expect(await requestVersion()).toBe(previousVersion);
+});
+
+it.each([
+  [
+    'before the update',
+    () => pressOnWatch(WATCH, 'In range', 'off'),
+    false,
+    'Please connect the device first',
+  ],
+  ['during the update', () => pressOnWatch(WATCH, 'In range', 'off'), true, 'Disconnected, update failed'],
+  ['because Bluetooth is off', () => switchBluetooth('off'), true, 'Bluetooth disconnected, update failed'],
+])(
+  'closes with an error message if the connection is lost %s',
+  async (_, disconnect, isUpdating, expectedToast) => {
+    await connectWatch('1.0.99.0');
+    const { pop } = await openScreen();
+    if (isUpdating) await tap('Start update');
+    act(disconnect);
+    await advanceTime(2000);
+    expect(getScreenText()).toContain(` | ${expectedToast}`);
+    expect(pop).toHaveBeenCalledTimes(1);
+    cleanup();
+    await undoInterruption();
+  },
+);
+
+it.each([
+  ['the same version', '1.0.12.0', 'Better'],
+  ['a version without release notes', '1.0.99.0', ''],
+])('offers no update if the cloud has %s', async (_, newVersion, description) => {
+  await connectWatch('1.0.12.0');
+  mockRequest('_onCheckOtaAvailable', () => [{ newVersion, description, url: '' }]);
+  await openScreen();
+  expect(getScreenText()).toBe('Update device | V1.0.12.0 | Already the latest version');
+  cleanup();
+  await undoInterruption();
 });
 
 const RETRY_TEXT = 'Operation failed. Please try again.';
