@@ -1,4 +1,12 @@
-import { createTestNavigation } from '../../app/navigation/testing';
+import { cleanup, fireEvent } from '@testing-library/react';
+import {
+  advanceTime,
+  findElement,
+  getScreenText,
+  renderScreen,
+  tap,
+  turnWheel,
+} from '../../app/navigation/screenTesting';
 import { onToast } from '../../app/widgets/testing';
 import { WatchSettings } from '../../device/enumerations';
 import type { ReminderName } from '../../device/reminders';
@@ -15,10 +23,9 @@ import { CachedRecords } from '../../platform/cache/CachedRecords';
 import { DataCache } from '../../platform/DataCache';
 import { Iot } from '../../platform/native/Iot';
 import { applyWatchResponse, defaultReminder } from './reminderSetting';
-import { SedentaryReminderScreen } from './SedentaryReminderScreen';
+import { SedentaryReminderScreenView } from './SedentaryReminderScreenView';
 
 const HOUR_MS = 60 * 60 * 1000;
-const advanceTime = (ms: number) => jest.advanceTimersByTimeAsync(ms);
 const toasts: string[] = [];
 onToast((text) => toasts.push(text));
 
@@ -41,22 +48,54 @@ const { water_remind, sedentary_remind } = WatchSettings;
 
 async function openReminder(type: ReminderName = water_remind, knownParams: object = { toggle: true }) {
   const detectionCallback = jest.fn();
-  const params = { mac: WATCH.mac, type, title: '', detectionCallback, ...knownParams };
-  const screen = new SedentaryReminderScreen(createTestNavigation(params) as never);
-  screen.onMount();
+  renderScreen(SedentaryReminderScreenView, {
+    mac: WATCH.mac,
+    type,
+    title: 'Reminder',
+    detectionCallback,
+    ...knownParams,
+  });
   await advanceTime(0);
-  return { screen, detectionCallback };
+  return detectionCallback;
 }
 
+const BREAK_SWITCH = 'Do not disturb during lunch break';
+
+async function selectInterval(hours: string): Promise<void> {
+  await tap('Reminder interval');
+  turnWheel('Hour', hours);
+  await tap('CONFIRM');
+}
+
+async function selectTime(title: 'Start time' | 'End time', time: string): Promise<void> {
+  const [hour = '', minute = ''] = time.split(':');
+  await tap(title);
+  turnWheel('Hour', hour);
+  turnWheel('min', minute);
+  await tap('CONFIRM');
+}
+
+/** Returns the values of all rows, without their titles. */
+const getShownValues = () =>
+  getScreenText()
+    .split(' | ')
+    .filter((text) => /^(on|off|[\d.]+ {2}Hour|\d\d:\d\d)$/.test(text))
+    .join(', ');
+
 it('reminds at the selected times, but not during the lunch break', async () => {
-  const { screen, detectionCallback } = await openReminder();
-  expect(screen.state.reminder.isOn).toBe(false);
-  screen._onToggleChange(true);
-  await advanceTime(500);
-  screen._distancePickScroll('1.5');
-  screen._onSelectStartEndTime('startTime', '10:30');
-  await advanceTime(500);
+  const detectionCallback = await openReminder();
+  expect(getScreenText()).toBe(
+    'Reminder | Water reminder | Reminds you to drink water at the interval you choose | off',
+  );
+  await tap('Water reminder');
+  await selectInterval('1.5');
+  await selectTime('Start time', '10:30');
   expect(detectionCallback).toHaveBeenLastCalledWith(true, 3);
+  expect(getScreenText()).toBe(
+    'Reminder | Water reminder | Reminds you to drink water at the interval you choose | on | ' +
+      'Reminder interval | The reminder will only be activated between 08:00 to 22:00. | 1.5  Hour | ' +
+      'Do not disturb during lunch break | on | Start time | 10:30 | End time | 14:00',
+  );
 
   dismissWatchNotice();
   const reminderTimes: string[] = [];
@@ -70,52 +109,49 @@ it('reminds at the selected times, but not during the lunch break', async () => 
 it('shows an error if a change is invalid or rejected', async () => {
   const lunchBreak = { startTime: '46800', endTime: '50400' };
   await Iot.devicesManager.sendSedenWaterReminder(WATCH.mac, 'waterRemind', true, '90', lunchBreak);
-  const { screen } = await openReminder();
-  const expectedReminder = {
-    isOn: true,
-    intervalMinutes: 90,
-    hasBreak: true,
-    startTime: '13:00',
-    endTime: '14:00',
-  };
-  expect(screen.state.reminder).toEqual(expectedReminder);
+  await openReminder();
+  const expectedValues = 'on, 1.5  Hour, on, 13:00, 14:00';
+  expect(getShownValues()).toBe(expectedValues);
 
-  screen._onSelectStartEndTime('startTime', '14:01');
+  await selectTime('Start time', '14:01');
   expect(toasts).toEqual(['The start time should be earlier than the end time']);
   pressControl('Phone settings', 'Command that fails', 'sendSedenWaterReminder');
-  screen.setBreakEnabled(false);
-  await advanceTime(500);
-  expect(toasts.at(-1)).toBe('Other errors');
-  expect(screen.state.reminder).toEqual(expectedReminder);
+  for (const changeSetting of [() => tap(BREAK_SWITCH), () => selectInterval('2')]) {
+    toasts.length = 0;
+    await changeSetting();
+    expect([toasts, getShownValues()]).toEqual([['Other errors'], expectedValues]);
+  }
 });
 
 it.each([['[]'], ['["00"]']])(
   'shows the previous values after a rejected change if the watch only responds with %s',
   async (response) => {
     const readSpy = jest.spyOn(Iot.devicesManager, 'getParamSetting').mockResolvedValue(response);
-    const { screen } = await openReminder(water_remind, { toggle: false });
+    await openReminder(water_remind, { toggle: false });
     pressControl('Phone settings', 'Command that fails', 'sendSedenWaterReminder');
-    screen._distancePickScroll('1.5');
-    await advanceTime(500);
-    readSpy.mockRestore();
+    await tap('Water reminder');
     expect(toasts).toEqual(['Other errors']);
-    expect(screen.state.reminder).toEqual(defaultReminder);
+    expect(getShownValues()).toBe('off');
+    // The watch accepts the next change, which includes the previous values.
+    pressControl('Phone settings', 'Command that fails', 'none');
+    await tap('Water reminder');
+    readSpy.mockRestore();
+    expect(getShownValues()).toBe('on, 1  Hour, on, 12:00, 14:00');
   },
 );
 
 it('shows the value of the previous screen if reading fails', async () => {
-  (await openReminder()).screen._onToggleChange(false);
-  await advanceTime(500);
+  await openReminder();
+  await tap('Water reminder');
+  cleanup();
   pressControl('Phone settings', 'Command that fails', 'getParamSetting');
-  const { screen } = await openReminder(sedentary_remind);
-  expect(screen.state.reminder.isOn).toBe(true);
-  screen._onSelectStartEndTime('startTime', '00:00');
-  await advanceTime(500);
+  await openReminder(sedentary_remind);
+  expect(getShownValues()).toBe('on, on, 12:00, 14:00');
+  await selectTime('Start time', '00:00');
   expect(toasts.at(-1)).toBe('Other errors');
   pressControl('Phone settings', 'Command that fails', 'none');
-  screen._onSelectStartEndTime('startTime', '00:00');
-  await advanceTime(500);
-  expect(screen.state.reminder).toMatchObject({ isOn: true, hasBreak: true, startTime: '00:01' });
+  await selectTime('Start time', '00:00');
+  expect(getShownValues()).toBe('on, on, 00:01, 14:00');
   expect(JSON.parse((await Iot.devicesManager.getParamSetting(sedentary_remind)) as string)).toEqual([
     '01',
     '3c',
@@ -129,21 +165,20 @@ const getWatchSetting = async () =>
 
 it('adds the default lunch break when the reminder is first switched on', async () => {
   const knownParams = { toggle: false, noonBreakValue: false };
-  (await openReminder(water_remind, knownParams)).screen.onUnmount();
-  const { screen } = await openReminder(water_remind, knownParams);
-  screen._onToggleChange(true);
-  await advanceTime(500);
+  await openReminder(water_remind, knownParams);
+  cleanup();
+  await openReminder(water_remind, knownParams);
+  await tap('Water reminder');
   expect(await getWatchSetting()).toEqual(['01', '3c', '43200', '50400']);
 });
 
 it('keeps the times of a break that is switched off and on again', async () => {
-  const { screen } = await openReminder();
-  screen._onSelectStartEndTime('startTime', '13:00');
-  for (const hasBreak of [false, true]) {
-    await advanceTime(500);
-    screen.setBreakEnabled(hasBreak);
-  }
-  await advanceTime(500);
+  await openReminder();
+  await tap('Water reminder');
+  await selectTime('Start time', '13:00');
+  await tap(BREAK_SWITCH);
+  expect(getShownValues()).toBe('on, 1  Hour, off');
+  await tap(BREAK_SWITCH);
   expect(await getWatchSetting()).toEqual(['01', '3c', '46800', '50400']);
 });
 
@@ -154,32 +189,31 @@ it.each([
 ])(
   '%s the interval and the break of a reminder that is off, for %s',
   async (_, __, params, expectedSetting) => {
-    const { screen } = await openReminder(water_remind, { toggle: true, userId: '7' });
-    screen._onSelectStartEndTime('startTime', '13:00');
-    await advanceTime(500);
-    screen._distancePickScroll('1.5');
-    screen._onToggleChange(false);
-    screen.onUnmount();
-    await advanceTime(500);
+    await openReminder(water_remind, { toggle: true, userId: '7' });
+    await tap('Water reminder');
+    await selectTime('Start time', '13:00');
+    await selectInterval('1.5');
+    fireEvent.click(findElement('Water reminder'));
+    cleanup();
+    await advanceTime();
     if ('mac' in params) await addConnectedWatch(OTHER_WATCH);
 
-    const reopenedScreen = (await openReminder(water_remind, { toggle: false, ...params })).screen;
-    reopenedScreen._onToggleChange(true);
-    await advanceTime(500);
+    await openReminder(water_remind, { toggle: false, ...params });
+    await tap('Water reminder');
     expect(await getWatchSetting()).toEqual(expectedSetting);
   },
 );
 
 it('keeps what is shown and saved if the watch returns an empty list', async () => {
-  const { screen, detectionCallback } = await openReminder();
-  screen._distancePickScroll('1.5');
-  await advanceTime(500);
-  detectionCallback.mockClear();
+  await openReminder();
+  await tap('Water reminder');
+  await selectInterval('1.5');
+  cleanup();
   jest.spyOn(Iot.devicesManager, 'getParamSetting').mockResolvedValueOnce('[]');
-  const reopened = await openReminder();
-  expect(reopened.screen.state.reminder).toMatchObject({ isOn: true, intervalMinutes: 90 });
-  reopened.screen.onUnmount();
-  expect(reopened.detectionCallback).not.toHaveBeenCalled();
+  const detectionCallback = await openReminder();
+  expect(getShownValues()).toBe('on, 1.5  Hour, on, 12:00, 14:00');
+  cleanup();
+  expect(detectionCallback).not.toHaveBeenCalled();
   expect(DataCache.getInstance().drinkWaterReminderCache).toMatchObject({ open: '01', times: 90 });
 });
 
@@ -188,27 +222,31 @@ it('sends a change without waiting for another watch', async () => {
   const writeSpy = jest.spyOn(Iot.devicesManager, 'sendSedenWaterReminder');
   writeSpy.mockReturnValueOnce(new Promise(() => {}));
   for (const { mac } of [WATCH, OTHER_WATCH]) {
-    (await openReminder(water_remind, { toggle: true, mac })).screen.setBreakEnabled(false);
-    await advanceTime(500);
+    await openReminder(water_remind, { toggle: true, mac });
+    await tap('Water reminder');
     expect(writeSpy.mock.lastCall?.[0]).toBe(mac);
+    cleanup();
   }
   await advanceTime(15_000);
 });
 
 it('notifies the previous screen only of known values', async () => {
   const detectionCallback = jest.fn();
-  const params = { mac: WATCH.mac, type: water_remind, toggle: false, title: '', detectionCallback };
-  const openScreen = () => {
-    const screen = new SedentaryReminderScreen(createTestNavigation(params) as never);
-    screen.onMount();
-    return screen;
-  };
-  openScreen().onUnmount();
+  const openScreen = () =>
+    renderScreen(SedentaryReminderScreenView, {
+      mac: WATCH.mac,
+      type: water_remind,
+      toggle: false,
+      title: '',
+      detectionCallback,
+    });
+  openScreen();
+  cleanup();
   expect(detectionCallback).not.toHaveBeenCalled();
-  const screen = openScreen();
-  screen._onToggleChange(true);
-  expect(screen.state.reminder.isOn).toBe(true);
-  screen.onUnmount();
+  openScreen();
+  fireEvent.click(findElement('Water reminder'));
+  expect(getShownValues()).toMatch(/^on/);
+  cleanup();
   await advanceTime(500);
   expect([detectionCallback.mock.lastCall, (await getWatchSetting())[0]]).toEqual([[true, 3], '01']);
 });

@@ -1,3 +1,5 @@
+import { act, fireEvent, screen } from '@testing-library/react';
+import { advanceTime, getScreenText, renderScreen } from '../../app/navigation/screenTesting';
 import { onToast } from '../../app/widgets/testing';
 import { WatchSettings } from '../../device/enumerations';
 import {
@@ -11,14 +13,14 @@ import {
 import { appEvents } from '../../platform/events';
 import { Iot } from '../../platform/native/Iot';
 import { parseSwitchResponse } from './parseSwitchResponse';
-import { openSwitchScreen, SwitchScreen } from './SwitchScreen';
+import { openSwitchScreen } from './SwitchScreen';
+import { SwitchScreenView } from './SwitchScreenView';
 import { sendUserSwitches } from './sendUserSwitches';
 import { type SwitchName, watchSwitches } from './watchSwitches';
 
 const { incall_remind, disturb_mode, bright_screen, call_switch } = WatchSettings;
 const { mac } = WATCH;
 const toasts: string[] = [];
-const advanceTime = (ms: number) => jest.advanceTimersByTimeAsync(ms);
 const readWatchSwitch = async (key: string) =>
   JSON.parse((await Iot.devicesManager.getParamSetting(key)) as string)[0] === '01';
 
@@ -32,12 +34,13 @@ beforeEach(async () => {
   onToast((text) => toasts.push(text));
 });
 
-async function openScreen(type: SwitchName, toggle: boolean) {
-  const screen = new SwitchScreen({ mac, userId: '7', type, toggle });
-  screen.onMount();
+async function openScreen(type: SwitchName, toggle: boolean): Promise<void> {
+  renderScreen(SwitchScreenView, { mac, userId: '7', type, toggle });
   await advanceTime(0);
-  return screen;
 }
+
+const isSwitchOn = () => getScreenText().endsWith(' | on');
+const changeSwitch = () => fireEvent.click(screen.getByRole('switch'));
 
 it.each([
   [incall_remind, { category: 'disturb', result: '01' }, false],
@@ -45,11 +48,11 @@ it.each([
   [bright_screen, { category: 'bright', result: '01' }, true],
   [bright_screen, { category: 'bright', result: '02' }, false],
 ] as const)('updates the switch %s only after its own events: %j', async (type, event, isOn) => {
-  const screen = await openScreen(type, false);
-  appEvents.emit('DeviceBaseEvent', event);
-  expect(screen.state.isOn).toBe(isOn);
-  appEvents.emit('DeviceBaseEvent', { category: event.category });
-  expect(screen.state.isOn).toBe(false);
+  await openScreen(type, false);
+  act(() => appEvents.emit('DeviceBaseEvent', event));
+  expect(isSwitchOn()).toBe(isOn);
+  act(() => appEvents.emit('DeviceBaseEvent', { category: event.category }));
+  expect(isSwitchOn()).toBe(false);
 });
 
 function getPanelSwitches() {
@@ -58,23 +61,44 @@ function getPanelSwitches() {
   return list?.kind === 'list' ? list.lines()?.map(({ text, isOn }) => `${text}: ${isOn}`) : undefined;
 }
 
+/** For each switch, the texts on its screen, and the switches that it changes on the watch. */
+const expectedSwitches: Record<SwitchName, [screenText: string, ...switchesOnWatch: string[]]> = {
+  incall_remind: ['Call reminder | Turn on "Call reminder"?', 'Announces calls', 'Accepts calls'],
+  disturbMode: ['Do not disturb | Turn on Do Not Disturb Mode?', 'Do not disturb'],
+  brightScreen: ['Wake on wrist raise | Turn on "Wake on wrist raise"?', 'Raise to wake'],
+  workout_detect: [
+    "Workout detection | Workout detection | Reminds you to record your workout if you're running, walking, or cycling.",
+    'Detects workouts',
+  ],
+};
+
 it.each(Object.keys(watchSwitches) as SwitchName[])(
   'changes the switch %s on the watch, and reads it when the screen is opened again',
   async (name) => {
+    const [screenText, ...switchesOnWatch] = expectedSwitches[name];
     const navigate = jest.fn();
     await openSwitchScreen({ navigate }, name, { mac, userId: '7' });
     const { toggle } = navigate.mock.lastCall[1];
     const previousSwitches = getPanelSwitches();
-    await (await openScreen(name, toggle)).changeSwitch(!toggle);
-    expect(getPanelSwitches()).not.toEqual(previousSwitches);
+    await openScreen(name, toggle);
+    expect(getScreenText()).toBe(`${screenText} | ${toggle ? 'on' : 'off'}`);
+    changeSwitch();
+    await advanceTime(0);
+    expect(getScreenText()).toBe(`${screenText} | ${toggle ? 'off' : 'on'}`);
+    const expectedPanelSwitches = previousSwitches?.map((text) => {
+      const title = text.replace(/: .*/, '');
+      return switchesOnWatch.includes(title) ? `${title}: ${!toggle}` : text;
+    });
+    expect(getPanelSwitches()).toEqual(expectedPanelSwitches);
     await openSwitchScreen({ navigate }, name, { mac, userId: '7' });
     expect(navigate.mock.lastCall[1].toggle).toBe(!toggle);
   },
 );
 
 it('sends the setting to the watch, and to watches that the user adds later', async () => {
-  const screen = await openScreen(incall_remind, true);
-  await screen.changeSwitch(false);
+  await openScreen(incall_remind, true);
+  changeSwitch();
+  await advanceTime(0);
   expect(await readWatchSwitch(call_switch)).toBe(false);
 
   await Iot.devicesManager.setCallSwitch(mac, true);
@@ -91,14 +115,14 @@ it.each([
   ],
 ])('shows the previous value again if the watch %s', async (_, simulateFailure, expectedToast) => {
   await Iot.devicesManager.updateUserConfig(disturb_mode, false, '7');
-  const screen = await openScreen(disturb_mode, false);
-  simulateFailure();
-  const changePromise = screen.changeSwitch(true);
-  expect(screen.state.isOn).toBe(true);
+  await openScreen(disturb_mode, false);
+  act(simulateFailure);
+  changeSwitch();
+  expect(isSwitchOn()).toBe(true);
   await advanceTime(0);
   pressControl('Phone settings', 'Command that fails', 'none');
   pressOnWatch(WATCH, 'In range', 'on');
-  expect([await changePromise, screen.state.isOn, toasts]).toEqual([false, false, [expectedToast]]);
+  expect([isSwitchOn(), toasts]).toEqual([false, [expectedToast]]);
 
   // A watch that is added later doesn't get the rejected value either.
   await addConnectedWatch(WATCH);
@@ -107,9 +131,9 @@ it.each([
 });
 
 it('waits for both responses when call reminders are switched on', async () => {
-  const screen = await openScreen(incall_remind, false);
+  await openScreen(incall_remind, false);
   pressControl('Phone settings', 'Response delay (ms)', '14000');
-  void screen.changeSwitch(true);
+  changeSwitch();
   await advanceTime(3 * 14_000);
   pressControl('Phone settings', 'Response delay (ms)', '0');
   expect([await readWatchSwitch(call_switch), toasts]).toEqual([true, []]);

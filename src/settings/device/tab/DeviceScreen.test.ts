@@ -1,4 +1,4 @@
-import { act, fireEvent } from '@testing-library/react';
+import { act, fireEvent, screen } from '@testing-library/react';
 import {
   advanceTime,
   findElement,
@@ -86,6 +86,8 @@ beforeEach(async () => {
   globalThis.fetch = mockCloud.fetch as never;
   await resetWatches();
   for (const watch of [WATCH, OTHER_WATCH]) await addDisconnectedWatch(watch);
+  pressOnWatch(WATCH, 'Battery (%)', '50');
+  pressOnWatch(OTHER_WATCH, 'Battery (%)', '100');
   await StorageUtils.getInstance()._sava3(USER_INFO, LOGIN_INFO, null);
   const { mac: deviceId, pid } = WATCH;
   DataCache.getInstance().saveLastConnectDeviceInfo({ deviceId, pid, totalNumber: 1, userId: 7 });
@@ -138,9 +140,13 @@ afterEach(async () => {
 
 it('shows the connected watch at first and after a refresh', async () => {
   const navigate = await renderTab();
+  for (const option of ['on', 'off'] as const) {
+    act(() => pressOnWatch(WATCH, 'Charging', option));
+    expect(getScreenText().includes('50% | Charging')).toBe(option === 'on');
+  }
   const connectedText = getScreenText();
   expect(connectedText).toBe(
-    'Device | QIV Watch Kesto | 73% | Switch | Dial gallery | More | Dial + Activity | Widgets | Type | ' +
+    'Device | QIV Watch Kesto | 50% | Switch | Dial gallery | More | Dial + Activity | Widgets | Type | ' +
       'Common sports | Health monitoring | Contacts | Notifications | Call reminder | Alarm | More | ' +
       'User guide | Update device | About device | Reset | Unbind device',
   );
@@ -153,6 +159,7 @@ it('shows the connected watch at first and after a refresh', async () => {
 
   await tap('Switch');
   expect(getScreenText()).toBe('QIV Watch Kesto_a2b1 | Watch Kesto 2_b3c2');
+  expect(screen.getByRole('radio', { checked: true }).textContent).toBe('QIV Watch Kesto_a2b1');
   await tap('Watch Kesto 2_b3c2');
   expect(getScreenText()).toBe(
     'Device | Watch Kesto 2 | RECONNECT | Switch | User guide | About device | Unbind device',
@@ -214,7 +221,7 @@ it('connects only the watch that was tapped', async () => {
   expect(getScreenText()).toBe('Device | Watch Kesto 2 | Switch | User guide | About device | Unbind device');
   await advanceTime(19_000);
   expect(await getConnectedMacs()).toEqual([OTHER_WATCH.mac]);
-  expect(getScreenText()).toContain('Device | Watch Kesto 2 | 73%');
+  expect(getScreenText()).toContain('Device | Watch Kesto 2 | 100%');
   expect(reconnectSpy.mock.calls.map(([mac]) => mac)).toEqual([OTHER_WATCH.mac]);
 });
 
@@ -224,7 +231,7 @@ it('opens the screen of each setting for the shown watch', async () => {
   await advanceTime(20_000);
   const navigate = await renderTab();
   expect(getScreenText()).toBe(
-    'Device | Watch Kesto 2 | 73% | Switch | Dial gallery | More | Face 201 | Face 206 | Face 211 | ' +
+    'Device | Watch Kesto 2 | 100% | Switch | Dial gallery | More | Face 201 | Face 206 | Face 211 | ' +
       'Common sports | Health monitoring | Contacts | Widgets | Notifications | Call reminder | ' +
       'World clock | Alarm | Quick reply | Reminder | More | User guide | Update device | About device | ' +
       'Reset | Unbind device',
@@ -244,7 +251,7 @@ it('opens the screen of each setting for the shown watch', async () => {
     Reminder: ['taskRemindersScreen'],
     More: ['moreSettingScreen'],
     'User guide': ['userGuideScreen', { pid }],
-    'Update device': ['otaScreen', { mac, pid, swVersion: '2.1.4.0', battery: 73 }],
+    'Update device': ['otaScreen', { mac, pid, swVersion: '2.1.4.0', battery: 100 }],
     'About device': ['aboutDeviceScreen', { mac, pid, version: '2.1.4.0' }],
   };
   for (const [title, [route, params = { mac, pid }]] of Object.entries(expectedScreens)) {
@@ -367,7 +374,7 @@ it('removes a watch from the account on the second attempt', async () => {
   // There is no button for switching to another watch.
   expect(getScreenText()).toMatch(/^Device \| Watch Kesto 2 \| (?!Switch)/);
   await advanceTime(5000);
-  expect(getScreenText()).toContain('Device | Watch Kesto 2 | 73% | Dial gallery');
+  expect(getScreenText()).toContain('Device | Watch Kesto 2 | 100% | Dial gallery');
 });
 
 it('reports a success if the cloud has removed the watch, but the first response was lost', async () => {
