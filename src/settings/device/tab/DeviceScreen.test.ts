@@ -626,6 +626,20 @@ it('connects the other watch, even if the removed one has reconnected before the
   expect(await getConnectedMacs()).toEqual([OTHER_WATCH.mac]);
 });
 
+it.each([
+  ['the header', 'Dial gallery'],
+  ['an empty tab', "Please turn on your phone's Bluetooth"],
+])('opens the search for a new watch from %s', async (place, expectedText) => {
+  if (place === 'an empty tab') {
+    presence.accountDeviceLists = [];
+    mockCloud.owners.clear();
+  }
+  await renderTab();
+  expect(getScreenText()).toContain(expectedText);
+  await tap('Add device');
+  expect(getScreenText()).toMatch(/^Search completed \| Select the device you are trying to set up \| /);
+});
+
 it('shows a watch as soon as it is added to an empty account', async () => {
   tab.onUnmount();
   presence.accountDeviceLists = [];
