@@ -219,6 +219,8 @@ it('connects only the watch that was tapped', async () => {
   await renderTab();
   await tap('Switch', 'Watch Kesto 2_b3c2', 'RECONNECT');
   expect(getScreenText()).toBe('Device | Watch Kesto 2 | Switch | User guide | About device | Unbind device');
+  await tap('Watch Kesto 2');
+  expect(mockToast.mock.calls).toEqual([[Strings('device_connecting')]]);
   await advanceTime(19_000);
   expect(await getConnectedMacs()).toEqual([OTHER_WATCH.mac]);
   expect(getScreenText()).toContain('Device | Watch Kesto 2 | 100%');
