@@ -2,7 +2,7 @@ import { cleanup, fireEvent, screen } from '@testing-library/react';
 import { act } from 'react';
 import { pressBackKey } from '../../sim/phone/backKey';
 import { leaveScreen } from '../app/navigation/CurrentScreenProvider';
-import { advanceTime, renderScreen } from '../app/navigation/screenTesting';
+import { advanceTime, findElement, renderScreen } from '../app/navigation/screenTesting';
 import type { ScreenComponent } from '../app/navigation/types';
 import { defaultMsgToggle } from '../device/notificationSettings';
 import { LOGIN_INFO, OTHER_WATCH } from '../device/testing';
@@ -38,10 +38,7 @@ jest.mock('../platform/native/Iot', () => {
 const commonParams = { mac: OTHER_WATCH.mac, pid: OTHER_WATCH.pid, userId: '7', loginInfo: LOGIN_INFO };
 const contact = { contactName: 'Mum', contactNumber: '1' };
 
-/**
- * Screens with their params, and what the user taps after opening them: the text of a button, or the param that the
- * header's button calls.
- */
+/** Screens with their params, and the text or label of the button that the user taps after opening them. */
 const screens: Record<string, [view: ScreenComponent<never>, params?: object, tap?: string]> = {
   alarms: [AlarmListScreenView, {}, 'New alarm'],
   'a new alarm': [CreateNewAlarmScreenView, { title: '', createAlarmCallback: mockNoResponse }, 'SAVE ALARM'],
@@ -54,12 +51,12 @@ const screens: Record<string, [view: ScreenComponent<never>, params?: object, ta
       alarmItem: { id: '1', taskMsg: 'Milk', isOpen: false, selectDay: '', repeatType: '0' },
       updateAlarmCallback: mockNoResponse,
     },
-    'save',
+    'CONFIRM',
   ],
-  cards: [QuickCardScreenView, {}, 'edit'],
-  'pages of cards': [QuickCardListEditScreenView, { updateEditCallback: mockNoResponse }, 'save'],
-  'one page of cards': [QuickCardDetailScreenView, { updateQuickCardCallback: mockNoResponse }, 'save'],
-  widgets: [WidgetsScreenView, {}, 'sureSettingClick'],
+  cards: [QuickCardScreenView, {}, 'Edit'],
+  'pages of cards': [QuickCardListEditScreenView, { updateEditCallback: mockNoResponse }, 'CONFIRM'],
+  'one page of cards': [QuickCardDetailScreenView, { updateQuickCardCallback: mockNoResponse }, 'CONFIRM'],
+  widgets: [WidgetsScreenView, {}, 'CONFIRM'],
   replies: [QuickReplyScreenView, {}, 'Add quick reply'],
   'a new reply': [
     CreateNewQuickReplyView,
@@ -116,9 +113,7 @@ it.each(Object.keys(screens))(
     await advanceTime(60_000);
     expect(screen.queryByRole('progressbar')).toBeNull();
 
-    const headerAction = action && navigation.params[action];
-    if (typeof headerAction === 'function') act(() => headerAction());
-    else if (action) fireEvent.click(screen.getAllByText(action).at(-1) as HTMLElement);
+    if (action) fireEvent.click(findElement(action));
     await advanceTime(5000);
     await closeScreen();
     expect([navigation.pop.mock.calls.length, showDialog.mock.calls]).toEqual([2, []]);
