@@ -1,4 +1,4 @@
-import { cleanup, fireEvent } from '@testing-library/react';
+import { act, cleanup, fireEvent } from '@testing-library/react';
 import {
   advanceTime,
   findElement,
@@ -10,6 +10,7 @@ import { TouchFilter } from '../../../app/widgets/TouchFilter';
 import { onToast } from '../../../app/widgets/testing';
 import { WatchAppearanceType } from '../../../device/enumerations';
 import { LOGIN_INFO } from '../../../device/testing';
+import { appEvents } from '../../../platform/events';
 import { Iot } from '../../../platform/native/Iot';
 import { FindDeviceScreenView } from './FindDeviceScreenView';
 import { MoreSettingScreenView } from './MoreSettingScreenView';
@@ -117,6 +118,11 @@ it('starts and stops the ringing', async () => {
   await tap('Turn off ringing');
   expect(getScreenText()).toContain('| Ring |');
   expect([startSpy.mock.calls.length, stopSpy.mock.calls]).toEqual([1, [['c4de7f20b3c2']]]);
+
+  await tap('Ring');
+  // The user stops the ringing on the watch.
+  act(() => appEvents.emit('DeviceBaseEvent', { category: 'findWatch' }));
+  expect(getScreenText()).toContain('| Ring |');
 });
 
 it('stops the ringing when the screen closes, even if it has not started yet', async () => {

@@ -14,6 +14,7 @@ import {
   ConnectDevicePresence,
   ConnectListerType,
   ConnectState,
+  PEER_REMOVED,
 } from '../../../device/ConnectDevicePresence';
 import type { WatchIdentity } from '../../../device/presence/connectTypes';
 import {
@@ -34,6 +35,7 @@ import { Strings } from '../../../i18n/lookup';
 import { DataCache } from '../../../platform/DataCache';
 import { appEvents } from '../../../platform/events';
 import { Iot } from '../../../platform/native/Iot';
+import { phone } from '../../../platform/phone';
 import { StorageUtils } from '../../../platform/StorageUtils';
 import { setToastHandler } from '../../../platform/showToast';
 import { USER_INFO } from '../../../platform/storageKeys';
@@ -263,20 +265,66 @@ it('opens the screen of each setting for the shown watch', async () => {
 });
 
 it.each([
-  ['Reset', 'All data and settings will be cleared. Are you sure to restore to factory settings?'],
-  ['Unbind device', 'Are you sure you want to unbind the current device?'],
-])('asks for confirmation after a tap on "%s"', async (title, question) => {
+  {
+    title: 'Reset',
+    question: 'All data and settings will be cleared. Are you sure to restore to factory settings?',
+    expectedToast: 'Resetting device. Please wait.',
+    resetWatch: WATCH.mac,
+    remainingWatches: [WATCH.mac, OTHER_WATCH.mac],
+  },
+  {
+    title: 'Unbind device',
+    question: 'Are you sure you want to unbind the current device?',
+    expectedToast: 'Unpairing successful',
+    resetWatch: undefined,
+    remainingWatches: [OTHER_WATCH.mac],
+  },
+])('asks for confirmation after a tap on "$title"', async ({ title, question, ...expected }) => {
   const resetSpy = jest.spyOn(Iot.devicesManager, 'resetDevice');
-  const getResult = () => [resetSpy.mock.calls, [...mockCloud.owners.keys()]];
   await renderTab();
   await tap(title);
   expect(getScreenText()).toBe(`QIV Watch Kesto_a2b1 | ${question} | YES | NO`);
   await tap('NO');
-  expect(getResult()).toEqual([[], [WATCH.mac, OTHER_WATCH.mac]]);
+  expect([resetSpy.mock.calls, mockCloud.owners.size]).toEqual([[], 2]);
   await tap(title, 'YES');
-  expect(getResult()).toEqual(
-    title === 'Reset' ? [[[WATCH.mac]], [WATCH.mac, OTHER_WATCH.mac]] : [[], [OTHER_WATCH.mac]],
+  expect(resetSpy.mock.lastCall?.[0]).toBe(expected.resetWatch);
+  expect([...mockCloud.owners.keys()]).toEqual(expected.remainingWatches);
+  expect(mockToast.mock.calls).toEqual([[expected.expectedToast]]);
+});
+
+it.each([
+  [
+    'adding a watch has failed',
+    () => {
+      const result = { ...OTHER_WATCH, isBound: false, isConnected: false, message: PEER_REMOVED };
+      appEvents.emit('AddDeviceFinish', result);
+    },
+  ],
+  [
+    'connecting a watch has failed',
+    () => {
+      const event = { mac: WATCH.mac, errorInfo: PEER_REMOVED };
+      appEvents.emit('ConnectPresenceEvent', { category: 'boundFail', event });
+    },
+  ],
+  [
+    'the watch was removed from the account',
+    async () => {
+      jest.replaceProperty(phone, 'os', 'ios');
+      const pairedState = { isPaired: true, ancsState: true };
+      jest.spyOn(Iot.devicesManager, 'getDevicePairedState').mockResolvedValue(pairedState);
+      await tap('Unbind device', 'YES');
+    },
+  ],
+])('asks the user to remove the pairing in the system settings after %s', async (_, endPairing) => {
+  await renderTab();
+  await act(async () => endPairing());
+  await advanceTime();
+  expect(getScreenText()).toBe(
+    'Please go to the Bluetooth settings and forget this device | GOT IT | GO TO SETTINGS',
   );
+  await tap('GOT IT');
+  expect(getScreenText()).toContain('Device | ');
 });
 
 it('connects the tapped watch even if the phone does not report the current connection', async () => {
