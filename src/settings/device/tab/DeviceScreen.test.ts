@@ -1,4 +1,5 @@
 import { act, fireEvent, screen } from '@testing-library/react';
+import { pressBackKey } from '../../../../sim/phone/backKey';
 import {
   advanceTime,
   findElement,
@@ -35,6 +36,7 @@ import { Strings } from '../../../i18n/lookup';
 import { DataCache } from '../../../platform/DataCache';
 import { appEvents } from '../../../platform/events';
 import { Iot } from '../../../platform/native/Iot';
+import { Router } from '../../../platform/native/Router';
 import { phone } from '../../../platform/phone';
 import { StorageUtils } from '../../../platform/StorageUtils';
 import { setToastHandler } from '../../../platform/showToast';
@@ -324,6 +326,18 @@ it.each([
     'Please go to the Bluetooth settings and forget this device | GOT IT | GO TO SETTINGS',
   );
   await tap('GOT IT');
+  expect(getScreenText()).toContain('Device | ');
+});
+
+it('minimizes the app on the back key, even while the dialog about resetting the watch is open', async () => {
+  const launchSpy = jest.spyOn(Router, 'launchHome').mockImplementation();
+  await renderTab();
+  act(() => void pressBackKey());
+  expect(launchSpy).toHaveBeenCalledTimes(1);
+  await tap('Reset');
+  act(() => void pressBackKey());
+  await advanceTime();
+  expect(launchSpy).toHaveBeenCalledTimes(2);
   expect(getScreenText()).toContain('Device | ');
 });
 
@@ -707,7 +721,9 @@ it('shows a watch as soon as it is added to an empty account', async () => {
 });
 
 it('shows that a serial number could not be reported, but not if this has failed in the background', async () => {
-  mockRequest('_setVersionAgreementUrl', () => Promise.reject(new CloudFailure({ message: 'timeout' })));
+  const sendSerialNumber = mockRequest('_setVersionAgreementUrl', () =>
+    Promise.reject(new CloudFailure({ message: 'timeout' })),
+  );
   for (const appState of ['background', 'active'] as const) {
     expect(mockToast).not.toHaveBeenCalled();
     setAppState(appState);
@@ -715,4 +731,20 @@ it('shows that a serial number could not be reported, but not if this has failed
     await advanceTime(0);
   }
   expect(mockToast.mock.calls).toEqual([[Strings('network_error')]]);
+  const expectedParams = { userId: 7, deviceId: WATCH.mac, sn: 'A1B2' };
+  expect(sendSerialNumber).toHaveBeenLastCalledWith(expect.objectContaining(expectedParams));
+});
+
+it('reports a newly connected watch to the cloud', async () => {
+  const sendDetails = mockRequest('_setWatchDeviceInfo', () => {});
+  appEvents.emit('ConnectPresenceEvent', { category: 'boundSuccess', event: { mac: WATCH.mac } });
+  await advanceTime();
+  const { pid, color } = WATCH;
+  expect(sendDetails).toHaveBeenCalledWith(expect.objectContaining({ pid, color, protocol: '1.0.12.0' }));
+});
+
+it('shows why the current watch could not be connected', async () => {
+  const event = { mac: WATCH.mac, errorInfo: 'requestTimeout' };
+  appEvents.emit('ConnectPresenceEvent', { category: 'boundFail', event });
+  expect(mockToast.mock.calls).toEqual([[Strings('requestTimeout')]]);
 });
