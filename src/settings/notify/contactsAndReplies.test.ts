@@ -1,4 +1,4 @@
-import { fireEvent } from '@testing-library/react';
+import { fireEvent, screen } from '@testing-library/react';
 import {
   advanceTime,
   enterText,
@@ -58,6 +58,9 @@ async function openContactPicker(navigation: Awaited<ReturnType<typeof openConta
   await advanceTime();
 }
 
+const getSelectedRows = () =>
+  screen.queryAllByRole('checkbox', { checked: true, hidden: true }).map(({ textContent }) => textContent);
+
 const NOTE =
   'You can add up to 30 contacts. The contacts you set up will be automatically synced to your device.';
 const LIST_TEXT = `Contacts settings | Edit | N1 2 | 12 | N12 | 12 | N3 | 3 | ${NOTE} | Add`;
@@ -65,7 +68,9 @@ const LIST_TEXT = `Contacts settings | Edit | N1 2 | 12 | N12 | 12 | N3 | 3 | ${
 it('deletes all contacts that have the selected number', async () => {
   await openContacts();
   expect(getScreenText()).toBe(LIST_TEXT);
-  await tap('Edit', 'N12', 'Delete');
+  await tap('Edit', 'N12');
+  expect(getSelectedRows()).toEqual(['N1 212', 'N1212']);
+  await tap('Delete');
   expect(getScreenText()).toBe('Delete the selected contact? | NO | YES');
   await tap('NO');
   expect(await getNamesOnWatch()).toEqual(['N1 2', 'N12', 'N3']);
@@ -100,6 +105,7 @@ it('limits the selection to the space on the watch', async () => {
   await openContactPicker(await openContacts());
   await tap('Ben', 'Mum');
   expect(getScreenText()).toContain('You can only add up to 30 contacts');
+  expect(getSelectedRows()).toEqual(['Ben+442079460022']);
   await tap('CONFIRM');
   expect((await getNamesOnWatch()).slice(28)).toEqual(['N28', 'Ben']);
 });
@@ -135,7 +141,9 @@ it('changes or deletes the reply that the user has tapped', async () => {
   renderNextScreen(CreateNewQuickReplyView, navigation);
   expect(getScreenText()).toBe('Edit quick reply | On my way | CONFIRM');
   await enterText('Nearly there');
-  await tap('CONFIRM');
+  await tap('BACK');
+  expect(getScreenText()).toBe('Are you sure you want to discard your changes? | NO | YES');
+  await tap('NO', 'CONFIRM');
   expect(getScreenText()).toBe('QUICK REPLY | OK | Nearly there | Call you later | Add quick reply');
 
   await tap('Call you later');
@@ -147,6 +155,27 @@ it('changes or deletes the reply that the user has tapped', async () => {
   expect(await Iot.devicesManager.getQuickReplies(mac)).toBe(
     '[{"id":0,"replyMsg":"OK"},{"id":1,"replyMsg":"Nearly there"}]',
   );
+});
+
+it('limits the number of replies and their length', async () => {
+  const replies = Array.from({ length: 9 }, (_, id) => ({ id, replyMsg: `Reply ${id}` }));
+  await Iot.devicesManager.setQuickReply(mac, replies);
+  const navigation = renderScreen(QuickReplyScreenView, { mac, pid, userId: '7' });
+  await advanceTime();
+  await tap('Add quick reply');
+  const { pop } = renderNextScreen(CreateNewQuickReplyView, navigation);
+  await enterText(' ');
+  await tap('CONFIRM');
+  expect(pop).not.toHaveBeenCalled();
+  for (const length of [139, 140]) {
+    await enterText('a'.repeat(length));
+    expect(getScreenText().includes('Up to 140 characters')).toBe(length === 140);
+  }
+  await tap('CONFIRM');
+  expect(pop).toHaveBeenCalledTimes(1);
+  await tap('Add quick reply');
+  expect(getScreenText()).toMatch(/ \| You can only create up to ten quick replies$/);
+  expect(navigation.navigate).toHaveBeenCalledTimes(1);
 });
 
 /** Taps the button that a swipe reveals behind the reply. */
