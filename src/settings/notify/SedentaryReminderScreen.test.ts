@@ -22,6 +22,7 @@ import {
 import { CachedRecords } from '../../platform/cache/CachedRecords';
 import { DataCache } from '../../platform/DataCache';
 import { Iot } from '../../platform/native/Iot';
+import { HourTimeUnit } from '../../platform/units';
 import { applyWatchResponse, defaultReminder } from './reminderSetting';
 import { SedentaryReminderScreenView } from './SedentaryReminderScreenView';
 
@@ -104,6 +105,22 @@ it('reminds at the selected times, but not during the lunch break', async () => 
     if (dismissWatchNotice()) reminderTimes.push(new Date().toTimeString().slice(0, 5));
   }
   expect(reminderTimes).toEqual(['09:30', '14:00', '15:30']);
+});
+
+it('shows and changes times in the 12-hour format if the user has selected it', async () => {
+  const cache = DataCache.getInstance();
+  const unitProps = { ...cache.unitProps, hourTimeUnit: HourTimeUnit.HourTime12 };
+  const unitsMock = jest.replaceProperty(cache, 'unitProps', unitProps);
+  await openReminder();
+  await tap('Water reminder');
+  expect(getScreenText()).toContain('between 08:00 AM to 10:00 PM');
+  expect(getScreenText()).toContain('Start time | 12:00 PM | End time | 2:00 PM');
+  await tap('End time');
+  turnWheel('Hour', '03');
+  await tap('CONFIRM');
+  expect(getScreenText()).toContain('End time | 3:00 PM');
+  expect(await getWatchSetting()).toEqual(['01', '3c', '43200', '54000']);
+  unitsMock.restore();
 });
 
 it('shows an error if a change is invalid or rejected', async () => {
