@@ -36,14 +36,22 @@ it.each([
 });
 
 it.each([
-  ['succeeded', ''],
-  ['failed', ' | Other errors'],
-])('shows the progress of sending GPS data, and closes after it has %s', async (result, expectedToast) => {
-  const startSpy = jest.spyOn(ConfigDeviceEpoPresence.getInstance(), '_onEpoStart').mockImplementation();
-  const { pop } = renderScreen(EpoSendingScreenView);
-  act(() => appEvents.emit('EpoEvent', { category: 'sendEpoAction', progress: 42 }));
-  expect([getScreenText(), pop.mock.calls]).toEqual(['42% | Syncing GPS data...', []]);
-  const [onSuccess, onFail] = startSpy.mock.lastCall ?? [];
-  act(() => (result === 'succeeded' ? onSuccess : onFail)?.());
-  expect([getScreenText(), pop.mock.calls.length]).toEqual([`42% | Syncing GPS data...${expectedToast}`, 1]);
-});
+  ['the data was sent', 'onSuccess', ''],
+  ['sending has failed', 'onFail', ' | Other errors'],
+  ['Bluetooth was switched off', 'onBluetoothOff', ''],
+] as const)(
+  'shows the progress of sending GPS data, and closes after %s',
+  async (_, result, expectedToast) => {
+    const startSpy = jest.spyOn(ConfigDeviceEpoPresence.getInstance(), '_onEpoStart').mockImplementation();
+    const { pop } = renderScreen(EpoSendingScreenView);
+    act(() => appEvents.emit('EpoEvent', { category: 'sendEpoAction', progress: 42 }));
+    expect([getScreenText(), pop.mock.calls]).toEqual(['42% | Syncing GPS data...', []]);
+    const [onSuccess, onFail] = startSpy.mock.lastCall ?? [];
+    const onBluetoothOff = () => appEvents.emit('BlueToothEvent', { stateCode: 10 });
+    act(() => ({ onSuccess, onFail, onBluetoothOff })[result]?.());
+    expect([getScreenText(), pop.mock.calls.length]).toEqual([
+      `42% | Syncing GPS data...${expectedToast}`,
+      1,
+    ]);
+  },
+);

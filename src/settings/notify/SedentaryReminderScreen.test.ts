@@ -91,6 +91,8 @@ it('reminds at the selected times, but not during the lunch break', async () => 
   await tap('Water reminder');
   await selectInterval('1.5');
   await selectTime('Start time', '10:30');
+  // The wheels start with the current values, so this changes nothing.
+  for (const title of ['Reminder interval', 'Start time', 'End time']) await tap(title, 'CONFIRM');
   expect(detectionCallback).toHaveBeenLastCalledWith(true, 3);
   expect(getScreenText()).toBe(
     'Reminder | Water reminder | Reminds you to drink water at the interval you choose | on | ' +

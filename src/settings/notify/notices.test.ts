@@ -1,4 +1,4 @@
-import { act, cleanup, fireEvent } from '@testing-library/react';
+import { act, cleanup, fireEvent, screen } from '@testing-library/react';
 import {
   advanceTime,
   findElement,
@@ -18,7 +18,7 @@ import { pressControl, WATCH } from '../../device/testing';
 import { appEvents } from '../../platform/events';
 import { Iot } from '../../platform/native/Iot';
 import { StorageUtils } from '../../platform/StorageUtils';
-import { MSGTOGGLE } from '../../platform/storageKeys';
+import { MSGTOGGLE, NOTICE_GUIDE } from '../../platform/storageKeys';
 import { type InstalledAppInfo, systemServices } from '../../platform/systemServices';
 import { renderNextScreen } from '../testing';
 import { setForwardingEnabled } from './forwardedApps';
@@ -103,6 +103,12 @@ describe('Android', () => {
       screenOnOff: false,
       packageName: ['com.velmor.qiv.watch', 'com.whatsapp'],
     });
+
+    const requestSpy = jest.spyOn(systemServices, 'requestPermissions');
+    await tap('WhatsApp');
+    expect(requestSpy).not.toHaveBeenCalled();
+    await tap('Sms');
+    expect(requestSpy.mock.lastCall?.[0]).toContain('READ_SMS');
   });
 
   it('shows preinstalled apps as on, even if the phone does not respond for another one', async () => {
@@ -330,8 +336,15 @@ describe('iOS', () => {
   });
 
   it('sends the default switches even if the watch is paired after the screen was closed', async () => {
-    const { openScreen, watch } = simulateWatch(createTable(), { isPaired: false, ancsState: false });
+    const { openScreen, sendSpy, watch } = simulateWatch(createTable(), {
+      isPaired: false,
+      ancsState: false,
+    });
     await openScreen();
+    const pairingRequest = [WATCH.mac, '', false];
+    expect(sendSpy.mock.calls).toEqual([pairingRequest]);
+    await tap('Notifications');
+    expect(sendSpy.mock.calls).toEqual([pairingRequest, pairingRequest]);
     expect(watch.single).toEqual(createTable());
     cleanup();
     await advanceTime(10);
@@ -374,7 +387,15 @@ describe('access guide', () => {
 
   it('closes at once if the user has selected nothing', async () => {
     const { pop, openSettingsSpy } = openGuide();
-    await tap('Call reminder', 'Notifications', 'Music control', 'Get access');
+    const getSelectedRows = () => screen.queryAllByRole('checkbox', { checked: true });
+    expect(getSelectedRows()).toHaveLength(3);
+    await tap('Call reminder', 'Notifications', 'Music control');
+    expect(getSelectedRows()).toHaveLength(0);
+    await tap('Get access');
     expect([pop.mock.calls.length, openSettingsSpy.mock.calls]).toEqual([1, []]);
+    const hasRequestedAccess = new Promise((resolve, reject) =>
+      StorageUtils.getInstance()._load(NOTICE_GUIDE, resolve, reject),
+    );
+    expect(await hasRequestedAccess).toBe(false);
   });
 });
