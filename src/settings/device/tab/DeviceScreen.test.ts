@@ -69,10 +69,8 @@ const getShownWatch = () => {
   const { mac, isConnect } = tab.state.currentItem ?? {};
   return { mac, isConnect };
 };
-const tapRow = async (type: string, phone = 'android') => {
-  const row = settingRows.find(
-    (settingRow) => settingRow.type === type && (settingRow.platform ?? phone) === phone,
-  );
+const tapRow = async (type: string) => {
+  const row = settingRows.find((settingRow) => settingRow.type === type);
   if (row) tab.settings._onItemClickPress(row);
   await advanceTime(500);
 };
@@ -412,11 +410,20 @@ it.each([
   },
 );
 
-it('shows an error if the iPhone does not report whether the watch is paired', async () => {
-  jest.spyOn(Iot.devicesManager, 'getDevicePairedState').mockReturnValue(new Promise(() => {}));
-  await tapRow('notice_remind', 'ios');
+it('opens the notification settings for iPhones only if the iPhone reports whether the watch is paired', async () => {
+  jest.replaceProperty(phone, 'os', 'ios');
+  const pairInfo = { isPaired: true, ancsState: false };
+  jest
+    .spyOn(Iot.devicesManager, 'getDevicePairedState')
+    .mockResolvedValue(pairInfo)
+    .mockReturnValueOnce(new Promise(() => {}));
+  const navigate = await renderTab();
+  await tap('Notifications');
   await advanceTime(20_000);
   expect(mockToast.mock.calls).toEqual([[Strings('device_gallery_error')]]);
+  expect(navigate).not.toHaveBeenCalled();
+  await tap('Notifications');
+  expect(navigate.mock.calls).toEqual([['notifyMessageScreen', expect.objectContaining({ pairInfo })]]);
 });
 
 function removeWatch(): void {
