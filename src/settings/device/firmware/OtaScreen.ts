@@ -125,9 +125,9 @@ export class OtaScreen extends ScreenModel<OtaState> {
     this.setState({ phase: 'updating' });
     const file = new FirmwareFile(newFirmware);
     const errorKey = (await file.isDownloaded()) ? undefined : await this.download(file);
-    // The screen closes when the connection is lost. Don't continue then, even if the watch is connected again, because
-    // the user has read that the update failed.
-    if (this.isUnmounted) return;
+    // The screen closes when the user goes back, or when they have read that the connection was lost. Don't continue then,
+    // even if the closing animation is still running or the watch is connected again.
+    if (this.isUnmounted || this.hasClosed) return;
     if (errorKey) return this.showFailure(errorKey);
     const result = await this.transfer.send(this.createTransferJob(file, newFirmware));
     if (result === 'sent')

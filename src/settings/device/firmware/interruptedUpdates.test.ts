@@ -173,9 +173,10 @@ it('cancels the download when the user goes back', async () => {
   await tap('Start update');
   expect(getScreenText()).toContain('Upgrade files downloading');
   expect(mockCloud.signal?.aborted).toBe(false);
-  pop.mockImplementation(cleanup);
   await tap('BACK');
   expect(pop).toHaveBeenCalledTimes(1);
+  // The download ends during the animation that closes the screen.
+  cleanup();
   expect(mockCloud.signal?.aborted).toBe(true);
   await advanceTime(10_000);
   expect(negotiationSpy).not.toHaveBeenCalled();
