@@ -27,7 +27,8 @@ it.each([
   saveAboutDevicesInfo(WATCH.mac, 'SN-6', '1.0.11.0');
   jest.spyOn(Iot.devicesManager, 'getFirmwareVersion').mockImplementation(() => respond('1.0.12.0'));
   jest.spyOn(Iot.devicesManager, 'getSnNumber').mockImplementation(() => respond('SN-7'));
-  renderScreen(AboutDeviceScreenView, { mac, pid, version: '' });
+  renderScreen(AboutDeviceScreenView, { mac, pid, version: '1.0.10.0' });
+  expect(getScreenText()).toContain('Software version | V1.0.10.0');
   await advanceTime();
   expect(getScreenText()).toBe(
     `About device | QIV Watch | Device model | Kesto | Software version | ${expectedVersion} | ` +

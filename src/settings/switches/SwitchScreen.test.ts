@@ -18,7 +18,7 @@ import { SwitchScreenView } from './SwitchScreenView';
 import { sendUserSwitches } from './sendUserSwitches';
 import { type SwitchName, watchSwitches } from './watchSwitches';
 
-const { incall_remind, disturb_mode, bright_screen, call_switch } = WatchSettings;
+const { incall_remind, disturb_mode, bright_screen, call_switch, workout_detect } = WatchSettings;
 const { mac } = WATCH;
 const toasts: string[] = [];
 const readWatchSwitch = async (key: string) =>
@@ -128,6 +128,18 @@ it.each([
   await addConnectedWatch(WATCH);
   await sendUserSwitches(mac, '7');
   expect(await readWatchSwitch(disturb_mode)).toBe(false);
+});
+
+it.each([
+  [incall_remind, 'setCallSwitch', 'Failed to turn on "Call reminder"'],
+  [bright_screen, 'switchDisturbMode', 'Failed to turn on "Wake on wrist raise"'],
+  [workout_detect, 'switchWorkoutDetect', 'Other errors'],
+] as const)('shows an error if the watch rejects the switch %s', async (name, operation, expectedToast) => {
+  await openScreen(name, false);
+  jest.spyOn(Iot.devicesManager, operation).mockRejectedValueOnce(new Error('no'));
+  changeSwitch();
+  await advanceTime(0);
+  expect([isSwitchOn(), toasts]).toEqual([false, [expectedToast]]);
 });
 
 it('waits for both responses when call reminders are switched on', async () => {

@@ -316,9 +316,9 @@ it.each([
       await tap('Unbind device', 'YES');
     },
   ],
-])('asks the user to remove the pairing in the system settings after %s', async (_, endPairing) => {
+])('asks the user to remove the pairing in the system settings after %s', async (_, simulateCause) => {
   await renderTab();
-  await act(async () => endPairing());
+  await act(async () => simulateCause());
   await advanceTime();
   expect(getScreenText()).toBe(
     'Please go to the Bluetooth settings and forget this device | GOT IT | GO TO SETTINGS',
