@@ -47,6 +47,13 @@ beforeEach(async () => {
 
 const { water_remind, sedentary_remind } = WatchSettings;
 
+/** Switches the reminder on, with a break from 13:00 to 14:00, as the user can do on the watch. */
+const enableOnWatch = (intervalMinutes: number) =>
+  Iot.devicesManager.sendSedenWaterReminder(WATCH.mac, water_remind, true, String(intervalMinutes), {
+    startTime: '46800',
+    endTime: '50400',
+  });
+
 async function openReminder(type: ReminderName = water_remind, knownParams: object = { toggle: true }) {
   const detectionCallback = jest.fn();
   renderScreen(SedentaryReminderScreenView, {
@@ -90,14 +97,14 @@ it('reminds at the selected times, but not during the lunch break', async () => 
   );
   await tap('Water reminder');
   await selectInterval('1.5');
-  await selectTime('Start time', '10:30');
+  await selectTime('Start time', '10:00');
   // The wheels start with the current values, so this changes nothing.
   for (const title of ['Reminder interval', 'Start time', 'End time']) await tap(title, 'CONFIRM');
   expect(detectionCallback).toHaveBeenLastCalledWith(true, 3);
   expect(getScreenText()).toBe(
     'Reminder | Water reminder | Reminds you to drink water at the interval you choose | on | ' +
       'Reminder interval | The reminder will only be activated between 08:00 to 22:00. | 1.5  Hour | ' +
-      'Do not disturb during lunch break | on | Start time | 10:30 | End time | 14:00',
+      'Do not disturb during lunch break | on | Start time | 10:00 | End time | 14:00',
   );
 
   dismissWatchNotice();
@@ -126,8 +133,7 @@ it('shows and changes times in the 12-hour format if the user has selected it', 
 });
 
 it('shows an error if a change is invalid or rejected', async () => {
-  const lunchBreak = { startTime: '46800', endTime: '50400' };
-  await Iot.devicesManager.sendSedenWaterReminder(WATCH.mac, 'waterRemind', true, '90', lunchBreak);
+  await enableOnWatch(90);
   await openReminder();
   const expectedValues = 'on, 1.5  Hour, on, 13:00, 14:00';
   expect(getShownValues()).toBe(expectedValues);
@@ -192,9 +198,8 @@ it('adds the default lunch break when the reminder is first switched on', async 
 });
 
 it('keeps the times of a break that is switched off and on again', async () => {
+  await enableOnWatch(60);
   await openReminder();
-  await tap('Water reminder');
-  await selectTime('Start time', '13:00');
   await tap(BREAK_SWITCH);
   expect(getShownValues()).toBe('on, 1  Hour, off');
   await tap(BREAK_SWITCH);
@@ -208,9 +213,8 @@ it.each([
 ])(
   '%s the interval and the break of a reminder that is off, for %s',
   async (_, __, params, expectedSetting) => {
+    await enableOnWatch(60);
     await openReminder(water_remind, { toggle: true, userId: '7' });
-    await tap('Water reminder');
-    await selectTime('Start time', '13:00');
     await selectInterval('1.5');
     fireEvent.click(findElement('Water reminder'));
     cleanup();

@@ -114,7 +114,7 @@ it('finds a contact by name or number, regardless of case and spaces', async () 
   await openContactPicker(await openContacts());
   expect(getScreenText()).toMatch(/^Add contacts \| Search \| Amara Osei \| .* \| Work \| 02079460132$/);
   for (const text of ['Mum', 'mum', 'MUM', ' Mum ', '7700 900110', '7700900110', '447 700 900 110']) {
-    await enterText(text);
+    await enterText(text, 'Search');
     expect(getScreenText()).toBe(`Add contacts | ${text} | Mum | +447700900110`);
   }
 });

@@ -187,6 +187,7 @@ it('cancels the download when the user goes back', async () => {
 it('stops the update only if the user confirms it', async () => {
   await connectWatch('1.0.99.0');
   const otaCallback = jest.fn();
+  const keepDisplayOnSpy = jest.spyOn(Iot.appManager, 'setScreenDisable');
   const { pop } = await openScreen({ otaCallback });
   const previousVersion = await requestVersion();
   await tap('Start update');
@@ -201,7 +202,9 @@ it('stops the update only if the user confirms it', async () => {
     1,
     [[WATCH.mac, WATCH.pid, false, false]],
   ]);
+  expect(keepDisplayOnSpy.mock.calls).toEqual([[true]]);
   cleanup();
+  expect(keepDisplayOnSpy.mock.calls).toEqual([[true], [false]]);
   await undoInterruption();
   expect(await requestVersion()).toBe(previousVersion);
 });
@@ -229,6 +232,19 @@ it.each([
     await undoInterruption();
   },
 );
+
+it('can start the update again if the watch has rejected it because of its battery level', async () => {
+  await connectWatch('1.0.99.0');
+  const otaCallback = jest.fn();
+  await openScreen({ otaCallback });
+  pressOnWatch(WATCH, 'Battery (%)', '9');
+  await tap('Start update');
+  await advanceTime(5000);
+  expect(getScreenText()).toMatch(/ \| Start update \| Battery is too low\./);
+  expect(otaCallback.mock.calls).toEqual([[WATCH.mac, WATCH.pid, false, false]]);
+  cleanup();
+  await undoInterruption();
+});
 
 it.each([
   ['the same version', '1.0.12.0', 'Better'],
@@ -294,10 +310,15 @@ it('starts to send the firmware as soon as the watch has ended the negotiation, 
 
 it('reports a finished update to the previous screen once', async () => {
   await connectWatch('1.0.12.1');
+  const recordUpdate = mockRequest('_recordOtaNumber', () => {});
   const otaCallback = jest.fn();
   const { pop } = await openScreen({ otaCallback });
   await tap('Start update');
   await advanceTime(29_000);
+  // The record contains the previous version.
+  const { mac: deviceId, pid } = WATCH;
+  const expectedRecord = { deviceId, pid, swVersion: 'V1.0.12.0' };
+  expect(recordUpdate).toHaveBeenCalledWith(expect.objectContaining(expectedRecord));
   await tap('Update completed', 'Update completed');
   expect(otaCallback.mock.calls).toEqual([[WATCH.mac, WATCH.pid, true, true]]);
   expect(pop).toHaveBeenCalledTimes(1);
@@ -315,6 +336,7 @@ it('keeps the downloaded file for a second attempt', async () => {
   await openScreen();
   await tap('Start update');
   await advanceTime(29_000);
+  expect(getScreenText()).toMatch(/Start update \| Request timeout$/);
   expect(await isFileDownloaded()).toBe(true);
   pressControl('Phone settings', 'Command that fails', 'none');
   await tap('Start update');

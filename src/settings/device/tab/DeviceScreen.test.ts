@@ -40,7 +40,8 @@ import { Router } from '../../../platform/native/Router';
 import { phone } from '../../../platform/phone';
 import { StorageUtils } from '../../../platform/StorageUtils';
 import { setToastHandler } from '../../../platform/showToast';
-import { USER_INFO } from '../../../platform/storageKeys';
+import { MSGTOGGLE, USER_INFO } from '../../../platform/storageKeys';
+import { systemServices } from '../../../platform/systemServices';
 import { setAppState } from '../../../platform/testing';
 import { DeviceScreen } from './DeviceScreen';
 import { DeviceScreenView } from './DeviceScreenView';
@@ -255,7 +256,10 @@ it('opens the screen of each setting for the shown watch', async () => {
     Reminder: ['taskRemindersScreen'],
     More: ['moreSettingScreen'],
     'User guide': ['userGuideScreen', { pid }],
-    'Update device': ['otaScreen', { mac, pid, swVersion: '2.1.4.0', battery: 100 }],
+    'Update device': [
+      'otaScreen',
+      { mac, pid, swVersion: '2.1.4.0', battery: 100, otaCallback: expect.any(Function) },
+    ],
     'About device': ['aboutDeviceScreen', { mac, pid, version: '2.1.4.0' }],
   };
   for (const [title, [route, params = { mac, pid }]] of Object.entries(expectedScreens)) {
@@ -284,7 +288,9 @@ it.each([
   await renderTab();
   await tap(title);
   expect(getScreenText()).toBe(`QIV Watch Kesto_a2b1 | ${question} | YES | NO`);
-  await tap('NO');
+  fireEvent.click(screen.getByTestId('backdrop'));
+  await advanceTime();
+  await tap(title, 'NO');
   expect([resetSpy.mock.calls, mockCloud.owners.size]).toEqual([[], 2]);
   await tap(title, 'YES');
   expect(resetSpy.mock.lastCall?.[0]).toBe(expected.resetWatch);
@@ -696,6 +702,21 @@ it('connects the other watch, even if the removed one has reconnected before the
   await advanceTime(30_000);
   expect(await getConnectedMacs()).toEqual([OTHER_WATCH.mac]);
 });
+
+it.each([
+  [true, 1],
+  [false, 0],
+])(
+  'requests access to text messages only if notifications are on: %s',
+  async (totalToggle, expectedRequests) => {
+    const settings = { totalToggle, screenOnOff: false, packageName: [] };
+    await StorageUtils.getInstance()._sava3(MSGTOGGLE, settings, null);
+    const requestSpy = jest.spyOn(systemServices, 'requestPermissions');
+    await renderTab();
+    const requests = requestSpy.mock.calls.filter(([permissions]) => permissions.includes('READ_SMS'));
+    expect(requests).toHaveLength(expectedRequests);
+  },
+);
 
 it.each([
   ['the header', 'Dial gallery'],

@@ -45,6 +45,7 @@ it('shows known watch faces while offline', async () => {
   const onlineSpy = jest.spyOn(systemServices, 'onBackOnline');
   setFacesOnWatch('21', '22');
   openStrip();
+  expect(getScreenText()).toBe('Dial gallery | More | Echo | Radio | Mono Dial');
   await advanceTime();
   expect(getScreenText()).toBe('Dial gallery | More | Face 21 | Face 22');
   cleanup();
