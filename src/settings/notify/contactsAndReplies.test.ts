@@ -1,4 +1,4 @@
-import { fireEvent, screen } from '@testing-library/react';
+import { cleanup, fireEvent, screen } from '@testing-library/react';
 import {
   advanceTime,
   enterText,
@@ -94,9 +94,12 @@ it('adds contacts to those on the watch, even if reading them failed at first', 
   );
   pressControl('Phone settings', 'Command that fails', 'none');
   await openContactPicker(navigation);
-  await tap('Ben', 'Mum', 'CONFIRM');
-  expect(await getNamesOnWatch()).toEqual(['N1 2', 'N12', 'N3', 'Ben', 'Mum']);
-  expect(getScreenText()).toContain('N3 | 3 | Ben | +442079460022 | Mum | +447700900110 | You can add');
+  // The watch can't store the complete second name.
+  await tap('Mum', 'Greta Lindqvist-Montgomery of the Rowing Club', 'CONFIRM');
+  expect(await getNamesOnWatch()).toEqual(['N1 2', 'N12', 'N3', 'Mum', 'Greta Lindqvist-Montgome']);
+  expect(getScreenText()).toContain(
+    'N3 | 3 | Mum | +447700900110 | Greta Lindqvist-Montgome | +447700900077 |',
+  );
 });
 
 it('limits the selection to the space on the watch', async () => {
@@ -117,6 +120,8 @@ it('finds a contact by name or number, regardless of case and spaces', async () 
     await enterText(text, 'Search');
     expect(getScreenText()).toBe(`Add contacts | ${text} | Mum | +447700900110`);
   }
+  await enterText('Mummy', 'Search');
+  expect(getScreenText()).toBe('Add contacts | Mummy | No result');
 });
 
 it.each([
@@ -126,6 +131,17 @@ it.each([
   [[0, 1, 2, 3, 4, 5, 6, 7, 8, 9], -1],
 ])('with the IDs %j in use, the first free one is %s', (ids, expected) => {
   expect(_getIdleId(ids.map((id) => ({ id, replyMsg: '' })))).toBe(expected);
+});
+
+it('says that there are no contacts or replies yet', async () => {
+  await Iot.devicesManager.setContacts(mac, []);
+  await openContacts();
+  expect(getScreenText()).toMatch(/^Contacts settings \| No contacts \| Set up frequent contacts .* \| Add$/);
+  cleanup();
+  await Iot.devicesManager.setQuickReply(mac, []);
+  renderScreen(QuickReplyScreenView, { mac, pid, userId: '7' });
+  await advanceTime();
+  expect(getScreenText()).toBe('QUICK REPLY | EMPTY | Add quick reply');
 });
 
 const openReplies = async () => {
