@@ -22,6 +22,7 @@ import {
 import { CachedRecords } from '../../platform/cache/CachedRecords';
 import { DataCache } from '../../platform/DataCache';
 import { Iot } from '../../platform/native/Iot';
+import { phone } from '../../platform/phone';
 import { HourTimeUnit } from '../../platform/units';
 import { applyWatchResponse, defaultReminder } from './reminderSetting';
 import { SedentaryReminderScreenView } from './SedentaryReminderScreenView';
@@ -286,4 +287,10 @@ it.each([
   ['ignores an unknown response', ['07', '2d', '0', '0'], {}],
 ])('%s', (_, response, expectedChanges) => {
   expect(applyWatchResponse(defaultReminder, response)).toEqual({ ...defaultReminder, ...expectedChanges });
+});
+
+it('reads the interval as a decimal number on iPhones', () => {
+  const osMock = jest.replaceProperty(phone, 'os', 'ios');
+  expect(applyWatchResponse(defaultReminder, ['01', '90', '0', '0']).intervalMinutes).toBe(90);
+  osMock.restore();
 });

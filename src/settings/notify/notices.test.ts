@@ -1,4 +1,5 @@
 import { act, cleanup, fireEvent, screen } from '@testing-library/react';
+import { NOTICE_SOURCES } from '../../../sim/phone/noticeSources';
 import {
   advanceTime,
   findElement,
@@ -8,7 +9,7 @@ import {
 } from '../../app/navigation/screenTesting';
 import { TouchFilter } from '../../app/widgets/TouchFilter';
 import { onToast } from '../../app/widgets/testing';
-import { WatchAppearanceType } from '../../device/enumerations';
+import { NoticeNames, WatchAppearanceType } from '../../device/enumerations';
 import {
   defaultMsgToggle,
   loadNotificationSettings,
@@ -172,12 +173,14 @@ describe('Android', () => {
     const navigation = await openNotificationSettings(
       { ...defaultMsgToggle, packageName: ['sms'] },
       ['com.whatsapp', 'com.example.Trains', 'Über', 'com.example.cards', 'Zoo'].map(createApp),
+      WATCH,
+      async (packageName) => packageName === 'com.skype.raider',
     );
     await tap('More apps');
     const { pop } = renderNextScreen(MoreNotifyMessageScreenView, navigation);
     await tap('com.example.Trains');
     expect(getScreenText()).toBe(
-      'NOTIFICATIONS | com.example.cards | off | com.example.Trains | on | Über | off | Zoo | off',
+      'NOTIFICATIONS | com.example.cards | off | com.example.Trains | on | Skype | off | Über | off | Zoo | off',
     );
     await tap('BACK');
     expect(pop).toHaveBeenCalledTimes(1);
@@ -224,6 +227,15 @@ describe('iOS', () => {
       bits.filter((bit) => source !== 'other' || bit === 255 || !listedIndexes.includes(bit)),
     );
     expect(encodedTable).toHaveLength(256);
+  });
+
+  it('has the switch of each app at the position where the watch expects it', () => {
+    const packageNames: Partial<Record<string, string>> = NoticeNames;
+    const getWatchIndex = (source: string) =>
+      NOTICE_SOURCES.find(({ packageName }) => packageName === packageNames[source])?.index;
+    const appItems = parseSwitchTable([]).filter(({ source }) => packageNames[source]);
+    expect(appItems).toHaveLength(18);
+    expect(appItems).toEqual(appItems.map((item) => ({ ...item, index: getWatchIndex(item.source) })));
   });
 
   const WHATSAPP = 8;
