@@ -65,6 +65,7 @@ const presence = ConnectDevicePresence.getInstance();
 let mockCloud: FakeWatchCloud;
 let tab: DeviceScreen;
 const navigation = createTestNavigation<object>();
+const scrollToTop = jest.fn();
 
 const getShownWatch = () => {
   const { mac, isConnect } = tab.state.currentItem ?? {};
@@ -103,13 +104,14 @@ beforeEach(async () => {
   });
   startSession(presence);
   await advanceTime(10_000);
-  tab = new DeviceScreen(navigation, () => {});
+  tab = new DeviceScreen(navigation, scrollToTop);
   tab.onMount();
   navigation.emit('didFocus');
   await advanceTime(1000);
   mockToast.mockReset();
   TouchFilter.timeMap.clear();
   navigation.navigate.mockReset();
+  scrollToTop.mockReset();
 });
 
 /** Opens the tab again, with its view. */
@@ -390,9 +392,12 @@ it.each([
 );
 
 it('without a connection, opens only settings that do not need it', async () => {
+  expect(scrollToTop).not.toHaveBeenCalled();
   pressOnWatch(WATCH, 'In range', 'off');
   await advanceTime(0);
   expect(getShownWatch()).toEqual({ mac: WATCH.mac, isConnect: false });
+  // The user sees that the watch is disconnected.
+  expect(scrollToTop).toHaveBeenCalled();
   await tapRow('alarm_clock');
   expect(mockToast).toHaveBeenLastCalledWith('Please connect the device first');
   await tapRow('about_device');
@@ -770,6 +775,21 @@ it('reports a newly connected watch to the cloud', async () => {
   const { pid, color } = WATCH;
   expect(sendDetails).toHaveBeenCalledWith(expect.objectContaining({ pid, color, protocol: '1.0.12.0' }));
 });
+
+it.each([
+  ['1.0.99.0', 1],
+  ['1.0.12.0', 0],
+])(
+  'marks the row for updates only if the cloud has newer firmware: %s',
+  async (newVersion, expectedMarks) => {
+    mockRequest('_onCheckOtaAvailable', () => [{ newVersion, url: '' }]);
+    await renderTab();
+    const countElements = (title: string) =>
+      findElement(title).closest('[role=button]')?.querySelectorAll('*').length ?? 0;
+    // Except for the mark, both rows have the same elements.
+    expect(countElements('Update device') - countElements('About device')).toBe(expectedMarks);
+  },
+);
 
 it('shows why the current watch could not be connected', async () => {
   const event = { mac: WATCH.mac, errorInfo: 'requestTimeout' };
