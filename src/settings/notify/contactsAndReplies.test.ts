@@ -100,6 +100,10 @@ it('adds contacts to those on the watch, even if reading them failed at first', 
   expect(getScreenText()).toContain(
     'N3 | 3 | Mum | +447700900110 | Greta Lindqvist-Montgome | +447700900077 |',
   );
+
+  await openContactPicker(navigation);
+  expect(getScreenText()).toContain('| Ben |');
+  expect(getScreenText()).not.toContain('| Mum |');
 });
 
 it('limits the selection to the space on the watch', async () => {

@@ -199,12 +199,14 @@ describe('Android', () => {
     async (_, grantsAccess, expectedCloses) => {
       pressControl('Phone settings', 'Notification access', 'off');
       pressControl('Phone settings', 'Grants permissions', grantsAccess);
+      const startMusicSpy = jest.spyOn(Iot.appManager, 'startGetMusic');
       const navigation = await openNotificationSettings(defaultMsgToggle, [createApp('com.whatsapp')]);
       expect(navigation.pop).not.toHaveBeenCalled();
       await advanceTime(5000);
       pressControl('Phone settings', 'Grants permissions', 'on');
       expect(navigation.pop).toHaveBeenCalledTimes(expectedCloses);
       expect(toasts).toHaveLength(expectedCloses);
+      expect(startMusicSpy).toHaveBeenCalledTimes(1 - expectedCloses);
     },
   );
 });
@@ -378,6 +380,7 @@ describe('access guide', () => {
     ['opens the system settings again if the user wants to', 'YES', 2, true],
   ])('%s after returning without access', async (_, answer, expectedVisits, hasAccess) => {
     const { pop, openSettingsSpy } = openGuide();
+    const startMusicSpy = jest.spyOn(Iot.appManager, 'startGetMusic');
     expect(getScreenText()).toBe(
       'Get access | In order to provide corresponding services, you need to enable the following permissions | ' +
         'Call reminder | Permission to read app notifications, phone calls, contacts, and call records to obtain ' +
@@ -395,6 +398,7 @@ describe('access guide', () => {
     expect(openSettingsSpy).toHaveBeenCalledTimes(expectedVisits);
     expect(pop).toHaveBeenCalledTimes(1);
     expect(await Iot.devicesManager.isNotificationOpenning(WATCH.mac)).toBe(hasAccess);
+    expect(startMusicSpy).toHaveBeenCalledTimes(hasAccess ? 1 : 0);
   });
 
   it('closes at once if the user has selected nothing', async () => {

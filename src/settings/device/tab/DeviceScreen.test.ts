@@ -268,6 +268,12 @@ it('opens the screen of each setting for the shown watch', async () => {
     await tap(title);
     expect(navigate).toHaveBeenLastCalledWith(route, expect.objectContaining(params));
   }
+
+  // The tab loads the watch faces again when the user returns from the store.
+  const readFacesSpy = jest.spyOn(Iot.devicesManager, 'commandDialsOrder');
+  const storeParams = navigate.mock.calls[0]?.[1] as { callback: () => void };
+  await act(async () => storeParams.callback());
+  expect(readFacesSpy).toHaveBeenCalled();
 });
 
 it.each([
@@ -413,7 +419,9 @@ it.each([
   async (_, readSetting, expectedParams) => {
     jest.spyOn(Iot.devicesManager, 'getParamSetting').mockImplementation(readSetting);
     const navigate = await renderTab();
+    const requestSpy = jest.spyOn(systemServices, 'requestPermissions');
     await tap('Call reminder');
+    expect(requestSpy.mock.lastCall?.[0]).toContain('READ_CALL_LOG');
     expect(navigate.mock.calls).toEqual(
       expectedParams ? [['callRemindScreen', expect.objectContaining(expectedParams)]] : [],
     );
