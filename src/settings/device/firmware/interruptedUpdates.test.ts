@@ -44,8 +44,12 @@ class FirmwareCloud extends FakeWatchCloud {
     const { newVersion } = this;
     const url = `https://files.example/${newVersion}.bin?key=1`;
     const description = '<en-US>Better</en-US><zh-CN>更好</zh-CN>';
-    mockRequest('_onCheckOtaAvailable', () =>
-      this.respond(() => [{ newVersion, url, fileSize: this.fileSizeKb, description }]),
+    mockRequest('_onCheckOtaAvailable', (_, [watch]) =>
+      this.respond(() => {
+        // The cloud has different firmware for each watch model.
+        const isThisModel = watch?.pid === Number(WATCH.pid);
+        return isThisModel ? [{ newVersion, url, fileSize: this.fileSizeKb, description }] : [];
+      }),
     );
     mockRequest('_recordOtaNumber', () => {});
   }
