@@ -725,7 +725,10 @@ it.each([
     const settings = { totalToggle, screenOnOff: false, packageName: [] };
     await StorageUtils.getInstance()._sava3(MSGTOGGLE, settings, null);
     const requestSpy = jest.spyOn(systemServices, 'requestPermissions');
-    await renderTab();
+    tab.onUnmount();
+    tab = new DeviceScreen(navigation, scrollToTop);
+    tab.onMount();
+    await advanceTime();
     const requests = requestSpy.mock.calls.filter(([permissions]) => permissions.includes('READ_SMS'));
     expect(requests).toHaveLength(expectedRequests);
   },
@@ -784,20 +787,17 @@ it('reports a newly connected watch to the cloud', async () => {
   expect(sendDetails).toHaveBeenCalledWith(expect.objectContaining({ pid, color, protocol: '1.0.12.0' }));
 });
 
-it.each([
-  ['1.0.99.0', 1],
-  ['1.0.12.0', 0],
-])(
-  'marks the row for updates only if the cloud has newer firmware: %s',
-  async (newVersion, expectedMarks) => {
-    mockRequest('_onCheckOtaAvailable', () => [{ newVersion, url: '' }]);
-    await renderTab();
-    const countElements = (title: string) =>
-      findElement(title).closest('[role=button]')?.querySelectorAll('*').length ?? 0;
-    // Except for the mark, both rows have the same elements.
-    expect(countElements('Update device') - countElements('About device')).toBe(expectedMarks);
-  },
-);
+it('marks the row for updates only if the cloud has newer firmware', async () => {
+  await renderTab();
+  // Except for the mark, both rows have the same elements.
+  const countElements = (title: string) =>
+    findElement(title).closest('[role=button]')?.querySelectorAll('*').length ?? 0;
+  const countMarks = () => countElements('Update device') - countElements('About device');
+  expect(countMarks()).toBe(0);
+  mockRequest('_onCheckOtaAvailable', () => [{ newVersion: '1.0.99.0', url: '' }]);
+  await pullDown();
+  expect(countMarks()).toBe(1);
+});
 
 it('shows why the current watch could not be connected', async () => {
   const event = { mac: WATCH.mac, errorInfo: 'requestTimeout' };
