@@ -1,5 +1,14 @@
+import { cleanup, fireEvent } from '@testing-library/react';
 import { showSystemScreen } from '../../../../sim/phone/showSystemScreen';
-import { createTestNavigation } from '../../../app/navigation/testing';
+import {
+  advanceTime,
+  enterText,
+  findElement,
+  getScreenText,
+  renderScreen,
+  tap,
+  turnWheel,
+} from '../../../app/navigation/screenTesting';
 import { onToast } from '../../../app/widgets/testing';
 import {
   addConnectedWatch,
@@ -9,19 +18,21 @@ import {
   resetWatches,
   WATCH,
 } from '../../../device/testing';
+import { DataCache } from '../../../platform/DataCache';
 import { appEvents } from '../../../platform/events';
 import { Iot } from '../../../platform/native/Iot';
-import { AlarmListScreen } from './AlarmListScreen';
-import { type AlarmListItem, parseAlarms } from './alarms';
-import { type CreateNewAlarmParams, CreateNewAlarmScreen } from './CreateNewAlarmScreen';
+import { HourTimeUnit } from '../../../platform/units';
+import { deleteRow, openNextScreen } from '../testing';
+import { AlarmListScreenView } from './AlarmListScreenView';
+import { parseAlarms } from './alarms';
+import { CreateNewAlarmScreenView } from './CreateNewAlarmScreenView';
 
-const advanceTime = (ms: number) => jest.advanceTimersByTimeAsync(ms);
 const toasts: string[] = [];
 onToast((text) => toasts.push(text));
 
 beforeEach(async () => {
-  // The simulated watch already has records up to now. Start tomorrow.
-  jest.useFakeTimers({ now: new Date().setHours(24 + 8, 0, 0, 0) });
+  // The simulated watch already has records up to now. Start tomorrow, five minutes before the suggested alarm.
+  jest.useFakeTimers({ now: new Date().setHours(24 + 7, 25, 0, 0) });
   globalThis.fetch = new FakeWatchCloud().fetch as never;
   toasts.length = 0;
   await resetWatches();
@@ -31,16 +42,21 @@ beforeEach(async () => {
 afterEach(() => pressControl('Phone settings', 'Command that fails', 'none'));
 
 async function openAlarms() {
-  const navigation = createTestNavigation({ mac: WATCH.mac });
-  const screen = new AlarmListScreen(navigation as never);
-  screen.onMount();
-  await advanceTime(1000);
-  const getAlarm = (index: number) => screen.state.alarmDataList?.[index] as AlarmListItem;
-  const openEditor = () => {
-    const [, params] = navigation.navigate.mock.lastCall ?? [];
-    return new CreateNewAlarmScreen(createTestNavigation(params as CreateNewAlarmParams));
+  cleanup();
+  const navigation = renderScreen(AlarmListScreenView, { mac: WATCH.mac });
+  await advanceTime();
+  /** Opens the editor for the alarm whose time is tapped, or for a new one. */
+  const openEditor = async (button = 'New alarm') => {
+    await tap(button);
+    return openNextScreen(navigation, CreateNewAlarmScreenView);
   };
-  return { screen, navigation, openEditor, getAlarm };
+  return { navigation, openEditor };
+}
+
+async function enterLabel(label: string) {
+  await tap('Label');
+  await enterText(label);
+  await tap('CONFIRM');
 }
 
 const getWatchAlarms = async () => parseAlarms(await Iot.devicesManager.getAlarmClock(WATCH.mac));
@@ -59,24 +75,37 @@ const setWatchAlarms = (...times: string[]) =>
     })),
   );
 
+const HEADING = 'Alarm | Alarms set in the app will sync with alarms on the watch';
+const WORKING_DAYS = 'Mon.、Tue.、Wed.、Thu.、Fri.';
+
+/** Returns the texts of the alarms in the list. */
+const getShownAlarms = () => getScreenText().slice(`${HEADING} | `.length, -' | New alarm'.length);
+
 it('shows a one-time alarm as off after it has rung', async () => {
-  const { screen, openEditor } = await openAlarms();
-  await screen.addAlarm();
-  const newAlarmEditor = openEditor();
-  newAlarmEditor.setTime('08:05');
-  newAlarmEditor.setLabel('Tea');
-  newAlarmEditor._onSaveAlarmClick();
-  newAlarmEditor._onSaveAlarmClick();
-  await advanceTime(1000);
-  const tea = { title: '08:05', detailTitle: 'Tea Only once', isOpen: true, alarmName: 'Tea' };
-  expect(screen.state.alarmDataList).toEqual([expect.anything(), expect.objectContaining(tea)]);
+  const { openEditor } = await openAlarms();
+  await openEditor();
+  expect(getScreenText()).toBe(
+    'Create alarm | Time | 07:30 | Repeat | Only once | Label | Alarms | SAVE ALARM',
+  );
+  await tap('Time');
+  turnWheel('min', '31');
+  await tap('CONFIRM');
+  await enterLabel('Tea');
+  expect(getScreenText()).toBe('Create alarm | Time | 07:31 | Repeat | Only once | Label | Tea | SAVE ALARM');
+  const saveButton = findElement('SAVE ALARM');
+  fireEvent.click(saveButton);
+  fireEvent.click(saveButton);
+  await advanceTime();
+  expect(getScreenText()).toBe(
+    `${HEADING} | 07:00 | ${WORKING_DAYS} | on | 07:31 | Tea Only once | on | New alarm`,
+  );
   dismissWatchNotice();
   await advanceTime(3 * 60_000);
   expect(dismissWatchNotice()).toBeUndefined();
-  await advanceTime(2 * 60_000);
+  await advanceTime(3 * 60_000);
   expect(dismissWatchNotice()).toBe('Tea');
-  const reopenedList = await openAlarms();
-  expect(reopenedList.screen.state.alarmDataList?.[1]).toMatchObject({ ...tea, isOpen: false });
+  await openAlarms();
+  expect(getShownAlarms()).toBe(`07:00 | ${WORKING_DAYS} | on | 07:31 | Tea Only once | off`);
 });
 
 function leaveAndReturnToApp() {
@@ -89,49 +118,42 @@ it.each([
   ['the user returns to the app', leaveAndReturnToApp],
   ['the watch is connected again', reportConnection],
 ])('when %s, shows that a one-time alarm has rung, and keeps it off', async (_, triggerRead) => {
-  const { screen, openEditor, getAlarm } = await openAlarms();
-  await screen.addAlarm();
-  const newAlarmEditor = openEditor();
-  newAlarmEditor.setTime('08:05');
-  newAlarmEditor._onSaveAlarmClick();
+  const { openEditor } = await openAlarms();
+  await openEditor();
+  await tap('SAVE ALARM');
   await advanceTime(6 * 60_000);
-  expect(getAlarm(1).isOpen).toBe(true);
+  expect(getShownAlarms()).toMatch(/07:30 .* on$/);
   triggerRead();
-  await advanceTime(1000);
-  expect(getAlarm(1).isOpen).toBe(false);
-  screen._onChangeItemValue(getAlarm(0), false);
-  await advanceTime(1000);
+  await advanceTime();
+  expect(getShownAlarms()).toMatch(/07:30 .* off$/);
+  await tap(`07:00 ${WORKING_DAYS}`);
   expect((await getWatchAlarms()).map(({ isOpen }) => isOpen)).toEqual([false, false]);
 });
 
 it('edits the selected one of two identical alarms, even if the list was read again meanwhile', async () => {
   await setWatchAlarms('07:00', '07:00');
-  const { screen, openEditor, getAlarm } = await openAlarms();
-  screen.editAlarm(getAlarm(1));
-  const alarmEditor = openEditor();
+  const { openEditor } = await openAlarms();
+  // This taps the last one.
+  await openEditor('07:00');
   reportConnection();
-  await advanceTime(1000);
-  alarmEditor.setTime('08:00');
-  alarmEditor._onSaveAlarmClick();
-  await advanceTime(1000);
-  expect((await getWatchAlarms()).map(({ title }) => title)).toEqual(['07:00', '08:00']);
+  await advanceTime();
+  await enterLabel('Tea');
+  await tap('SAVE ALARM');
+  expect((await getWatchAlarms()).map(({ alarmName }) => alarmName)).toEqual(['', 'Tea']);
 });
 
 it('edits, switches and deletes one alarm among others', async () => {
-  const { screen, openEditor, getAlarm } = await openAlarms();
-  screen.editAlarm(getAlarm(0));
-  const alarmEditor = openEditor();
-  expect(alarmEditor.state.timeRepeat).toBe('Mon.、Tue.、Wed.、Thu.、Fri.');
-  alarmEditor.setWeekdays('1000001');
-  alarmEditor._onSaveAlarmClick();
-  await advanceTime(1000);
-  expect(screen.state.alarmDataList).toMatchObject([{ detailTitle: ' Sun,Mon', isOpen: true }]);
+  const { openEditor } = await openAlarms();
+  await openEditor('07:00');
+  expect(getScreenText()).toBe(`Edit alarm | Time | 07:00 | Repeat | ${WORKING_DAYS} | Label | SAVE ALARM`);
+  await tap('Repeat', 'Sun.', 'Tue.', 'Wed.', 'Thu.', 'Fri.', 'CONFIRM', 'SAVE ALARM');
+  expect(getShownAlarms()).toBe('07:00 | Sun,Mon | on');
+  expect(await getWatchAlarms()).toMatchObject([{ title: '07:00', selectDay: '1000001', isOpen: true }]);
 
   await setWatchAlarms('06:00', '07:00', '08:00');
-  const reopenedList = await openAlarms();
-  reopenedList.screen._onChangeItemValue(reopenedList.getAlarm(2), false);
-  reopenedList.screen.onDelete(reopenedList.getAlarm(0));
-  await advanceTime(1000);
+  await openAlarms();
+  await tap(`08:00 ${WORKING_DAYS}`);
+  await deleteRow(`06:00 ${WORKING_DAYS}`);
   expect(await getWatchAlarms()).toMatchObject([
     { title: '07:00', isOpen: true },
     { title: '08:00', isOpen: false },
@@ -140,37 +162,47 @@ it('edits, switches and deletes one alarm among others', async () => {
 
 it('does not overwrite alarms that could not be read', async () => {
   pressControl('Phone settings', 'Command that fails', 'getAlarmClock');
-  const { screen, navigation, openEditor } = await openAlarms();
-  await Promise.all([screen.addAlarm(), advanceTime(1000)]);
-  expect([navigation.navigate.mock.calls, toasts]).toEqual([[], ['Syncing failed', 'Syncing failed']]);
+  const { navigation, openEditor } = await openAlarms();
+  expect(getShownAlarms()).toBe('Operation failed. Please try again.');
+  await tap('Operation failed. Please try again.', 'New alarm');
+  expect([navigation.navigate.mock.calls, toasts]).toEqual([[], Array(3).fill('Syncing failed')]);
   pressControl('Phone settings', 'Command that fails', 'none');
-  await Promise.all([screen.addAlarm(), advanceTime(1000)]);
-  openEditor()._onSaveAlarmClick();
-  await advanceTime(1000);
+  await openEditor();
+  await tap('SAVE ALARM');
   expect((await getWatchAlarms()).map(({ title }) => title)).toEqual(['07:00', '07:30']);
 });
 
 it('allows no more than five alarms', async () => {
   await setWatchAlarms('06:00', '07:00', '08:00', '09:00');
-  const { screen, navigation, openEditor } = await openAlarms();
-  await screen.addAlarm();
-  expect(navigation.navigate).toHaveBeenCalledTimes(1);
-  openEditor()._onSaveAlarmClick();
-  await advanceTime(1000);
-  await screen.addAlarm();
+  const { navigation, openEditor } = await openAlarms();
+  await openEditor();
+  await tap('SAVE ALARM', 'New alarm');
   expect(navigation.navigate).toHaveBeenCalledTimes(1);
   expect(toasts).toEqual(['You can only create up to five alarms']);
 });
 
+it('shows times in the 12-hour format if the user has selected it', async () => {
+  const { unitProps } = DataCache.getInstance();
+  unitProps.hourTimeUnit = HourTimeUnit.HourTime12;
+  await setWatchAlarms('00:05', '19:30');
+  await openAlarms();
+  unitProps.hourTimeUnit = HourTimeUnit.HourTime24;
+  expect(getShownAlarms()).toBe(`12:05 AM | ${WORKING_DAYS} | on | 7:30 PM | ${WORKING_DAYS} | on`);
+});
+
 it('limits the length of labels, ignoring surrounding spaces', async () => {
-  const { screen, openEditor } = await openAlarms();
-  await screen.addAlarm();
-  const newAlarmEditor = openEditor();
-  newAlarmEditor.openPicker('label');
-  newAlarmEditor.setLabel('12345678901');
-  expect(newAlarmEditor.state).toMatchObject({ alarmTag: 'Alarms', picker: 'label' });
-  newAlarmEditor.setLabel(' 1234567890 ');
-  expect(newAlarmEditor.state).toMatchObject({ alarmTag: ' 1234567890 ', picker: undefined });
+  const { openEditor } = await openAlarms();
+  await openEditor();
+  await tap('Label');
+  expect(getScreenText()).toBe('Edit label | Alarms | CANCEL | CONFIRM');
+  await enterText('12345678901');
+  await tap('CONFIRM');
+  expect(getScreenText()).toBe('Edit label | 12345678901 | CANCEL | CONFIRM');
+  await enterText(' 1234567890 ');
+  await tap('CONFIRM', 'Label');
+  await enterText('Tea');
+  await tap('CANCEL', 'SAVE ALARM');
+  expect((await getWatchAlarms())[1]).toMatchObject({ alarmName: ' 1234567890 ' });
 });
 
 it.each([

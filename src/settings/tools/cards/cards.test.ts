@@ -1,5 +1,14 @@
+import { cleanup, fireEvent } from '@testing-library/react';
+import {
+  advanceTime,
+  findElement,
+  getScreenText,
+  renderScreen,
+  tap,
+} from '../../../app/navigation/screenTesting';
 import { createTestNavigation } from '../../../app/navigation/testing';
 import { onToast } from '../../../app/widgets/testing';
+import { mockRequest } from '../../../cloud/testing';
 import {
   addConnectedWatch,
   FakeWatchCloud,
@@ -10,15 +19,19 @@ import {
 } from '../../../device/testing';
 import { Strings } from '../../../i18n/lookup';
 import { Iot } from '../../../platform/native/Iot';
-import { createCatalogue } from './catalogue';
-import type { QuickCardPage } from './pages';
+import { moveRow, openNextScreen } from '../testing';
+import { createCatalogue, type QuickCardCatalogueEntry } from './catalogue';
+import type { QuickCardPage, QuickCardSlot } from './pages';
+import { QuickCardCommonSportScreenView } from './QuickCardCommonSportScreenView';
 import { type QuickCardDetailParams, QuickCardDetailScreen } from './QuickCardDetailScreen';
-import { type QuickCardListEditParams, QuickCardListEditScreen } from './QuickCardListEditScreen';
-import { QuickCardScreen } from './QuickCardScreen';
+import { QuickCardDetailScreenView } from './QuickCardDetailScreenView';
+import { QuickCardListEditScreenView } from './QuickCardListEditScreenView';
+import { QuickCardScreenView } from './QuickCardScreenView';
+
+jest.mock('../../../cloud/VmWatchFetchAccess');
 
 const { mac, pid } = OTHER_WATCH;
 const toasts: string[] = [];
-const advanceTime = (ms: number) => jest.advanceTimersByTimeAsync(ms);
 const cards = createCatalogue(Strings).flatMap(({ data }) => data);
 
 beforeEach(async () => {
@@ -26,40 +39,18 @@ beforeEach(async () => {
   globalThis.fetch = new FakeWatchCloud().fetch as never;
   await resetWatches();
   await addConnectedWatch(OTHER_WATCH);
-  const pages = [
-    [93, 29, 52],
-    [48, 36, 42, 61],
-  ];
-  await Iot.devicesManager.setQuickCardList(
-    mac,
-    pages.map((ids, id) => ({ id, key: `${id}`, imageList: ids.map((index) => ({ index, sportId: 0 })) })),
-  );
+  await setWatchPages([93, 29, 52], [48, 36, 42, 61]);
   toasts.length = 0;
   onToast((text) => toasts.push(text));
 });
 afterEach(() => pressControl('Phone settings', 'Command that fails', 'none'));
 
-function openEditor(params: Partial<QuickCardDetailParams> = {}) {
-  const onSave = jest.fn<undefined, [QuickCardPage]>();
-  const navigation = createTestNavigation<QuickCardDetailParams>({
-    loginInfo: LOGIN_INFO,
-    updateQuickCardCallback: onSave,
-    ...params,
-  });
-  const editor = new QuickCardDetailScreen(navigation as never);
-  editor.onMount();
-  const addCard = (cardId: number) => {
-    const card = editor.state.detailDataList
-      .flatMap(({ data }) => data)
-      .find(({ index }) => index === cardId);
-    editor._onClickAddQuickCard(card as never);
-  };
-  /** Returns the card IDs in the order of the slots, with a dash for a covered slot. */
-  const getCardIds = () =>
-    editor.state.selectedDataList.map(({ index, isShow }) => (isShow ? index : '-')).join(' ');
-  const save = () => navigation.params.save?.();
-  return { editor, navigation, onSave, addCard, getCardIds, save };
-}
+/** Replaces the pages of the watch with pages that contain these cards. */
+const setWatchPages = (...pages: number[][]) =>
+  Iot.devicesManager.setQuickCardList(
+    mac,
+    pages.map((ids, id) => ({ id, key: `${id}`, imageList: ids.map((index) => ({ index, sportId: 0 })) })),
+  );
 
 const SAME_FAMILY_TOAST = 'Cannot add the same type of components.';
 const NO_SPACE_TOAST = 'Not enough space, please remove a component first.';
@@ -67,52 +58,77 @@ const NO_SPACE_TOAST = 'Not enough space, please remove a component first.';
 it.each([
   ['two wide cards fill the page', [1, 49, 47], '1 - 49 -', [NO_SPACE_TOAST]],
   ['a wide card uses the free row', [14, 43, 2], '14 2 43 -', []],
+  ['a wide card does not replace the second card of a row', [14, 2, -14, 43], '0 2 43 -', []],
   ['a second card of the same family is rejected', [14, 2, 47, 1], '14 2 47 0', [SAME_FAMILY_TOAST]],
   ['a wide card needs a free row', [14, 2, 47, 37], '14 2 47 0', [NO_SPACE_TOAST]],
   ['sport cards of all shapes are of the same family', [87, 91], '87 - 0 0', [SAME_FAMILY_TOAST]],
 ])('adds cards to a page: %s', (_, ids, expected, messages) => {
-  const { addCard, getCardIds } = openEditor();
-  for (const id of ids) addCard(id);
-  expect([getCardIds(), toasts]).toEqual([expected, messages]);
+  const editor = new QuickCardDetailScreen(createTestNavigation({ loginInfo: LOGIN_INFO }) as never);
+  const findSlot = (id: number) => editor.state.selectedDataList.findIndex(({ index }) => index === id);
+  for (const id of ids) {
+    // A negative ID removes the card.
+    if (id < 0) editor._onClickDeleteSelect(findSlot(-id));
+    else editor._onClickAddQuickCard(cards.find(({ index }) => index === id) as QuickCardCatalogueEntry);
+  }
+  expect([getSlotIds(editor.state.selectedDataList), toasts]).toEqual([expected, messages]);
 });
 
-it('frees both slots when a wide card is removed', () => {
-  const { editor, navigation, onSave, addCard, getCardIds, save } = openEditor();
-  addCard(1);
-  editor._onClickDeleteSelect(0);
-  expect(getCardIds()).toBe('0 0 0 0');
-  save();
+/** Returns the card IDs in the order of the slots, with a dash for a covered slot. */
+const getSlotIds = (slots: readonly QuickCardSlot[]) =>
+  slots.map(({ index, isShow }) => (isShow ? index : '-')).join(' ');
+
+async function openEditor() {
+  const onSave = jest.fn<undefined, [QuickCardPage]>();
+  const params: QuickCardDetailParams = { loginInfo: LOGIN_INFO, updateQuickCardCallback: onSave };
+  const navigation = renderScreen(QuickCardDetailScreenView, params);
+  await advanceTime();
+  return { navigation, onSave };
+}
+
+it('frees both slots when a wide card is removed', async () => {
+  const { navigation, onSave } = await openEditor();
+  await tap('Steps 2/6', 'Delete: Steps', 'CONFIRM');
   expect([toasts, onSave.mock.calls, navigation.pop.mock.calls]).toEqual([['Please add components'], [], []]);
+  await tap('Stand 1/6', 'Calorie 1/6', 'CONFIRM');
+  expect(getSlotIds(onSave.mock.lastCall?.[0].imageList ?? [])).toBe('14 9 0 0');
+  expect(navigation.pop).toHaveBeenCalled();
 });
 
-it('uses the selected sport for cards that are added later', () => {
-  const { editor, navigation, onSave, addCard, save } = openEditor();
-  editor._onPushToCommonSportList();
-  const [, params] = navigation.navigate.mock.lastCall as [
-    string,
-    { selectSportCallback: (s: object) => void },
-  ];
-  params.selectSportCallback({ key: 'indoor_running', sportId: 3 });
-  addCard(89);
-  save();
+it('uses the selected sport for cards that are added later', async () => {
+  mockRequest('_onGetSportsListSequence', () => [{ sportType: 'yoga' }, { sportType: 'indoor_running' }]);
+  const { navigation, onSave } = await openEditor();
+  // This is the row below the sport cards.
+  await tap('Outdoor run');
+  await openNextScreen(navigation, QuickCardCommonSportScreenView);
+  await tap('Indoor run', 'EXERCISE 3/5', 'CONFIRM');
   const page = onSave.mock.lastCall?.[0];
   expect(page).toMatchObject({ id: -1, key: '-1' });
   expect(page?.imageList[0]).toMatchObject({ index: 89, sportId: 3, title: 'Sport' });
 });
 
 async function openPages() {
-  const navigation = createTestNavigation({ mac, pid, loginInfo: LOGIN_INFO });
-  const screen = new QuickCardScreen(navigation as never);
-  screen.onMount();
-  await advanceTime(1000);
-  /** Returns the name and params of the route that was opened last. */
-  const getOpenedScreen = () =>
-    navigation.navigate.mock.lastCall as [string, QuickCardDetailParams & QuickCardListEditParams];
-  const getShownPages = () => (screen.state.cardDataLists ?? []).map(getPageCardIds);
-  return { screen, navigation, getOpenedScreen, getShownPages };
+  cleanup();
+  const navigation = renderScreen(QuickCardScreenView, { mac, pid, loginInfo: LOGIN_INFO });
+  await advanceTime();
+  /** Opens the editor of a page, and replaces the card with the one for steps. */
+  const replaceCard = async (page: string, card: string) => {
+    await tap(page);
+    const editor = await openNextScreen(navigation, QuickCardDetailScreenView);
+    await tap(`Delete: ${card}`, 'Steps 1/6');
+    return editor;
+  };
+  const openListEditor = async () => {
+    await tap('Edit');
+    return openNextScreen(navigation, QuickCardListEditScreenView);
+  };
+  return { navigation, replaceCard, openListEditor };
 }
 
-const getPageCardIds = ({ imageList }: QuickCardPage) => imageList.map(({ index }) => index).join(' ');
+/** Returns the names of the pages, which include their cards. */
+const getShownPages = () =>
+  [...document.body.querySelectorAll('[aria-label^="Widget "]')].map((page) =>
+    page.getAttribute('aria-label'),
+  );
 
 const getWatchPages = async () => {
   const pages = JSON.parse((await Iot.devicesManager.getQuickCardList(mac)) as string) as {
@@ -121,104 +137,86 @@ const getWatchPages = async () => {
   return pages.map(({ assemblyList }) => assemblyList.map(({ assemblyId }) => assemblyId).join(' '));
 };
 
-const replaceFirstCard = (page: QuickCardPage): QuickCardPage => {
-  const { addCard, editor, onSave, save } = openEditor({ editCardData: page });
-  editor._onClickDeleteSelect(0);
-  addCard(2);
-  save();
-  return onSave.mock.lastCall?.[0] as QuickCardPage;
-};
+const PAGE_1 = 'Widget 1: Activity, HEART RATE, Weather';
+const PAGE_2 = 'Widget 2: SLEEP, BLOOD OXYGEN, STRESS, Breathing';
 
-it('saves two quick edits without moving empty slots', async () => {
-  const { screen, getOpenedScreen, getShownPages } = await openPages();
-  expect(getShownPages()).toEqual(['93 0 29 52', '48 36 42 61']);
-  for (const page of screen.state.cardDataLists ?? []) {
-    screen._onClickQuickCardDetail(page);
-    void getOpenedScreen()[1].updateQuickCardCallback?.(replaceFirstCard(page));
+it('saves two edits at once without moving empty slots', async () => {
+  const { replaceCard } = await openPages();
+  expect(getShownPages()).toEqual([PAGE_1, PAGE_2]);
+  const saveButtons: HTMLElement[] = [];
+  for (const [page, card] of [
+    [PAGE_1, 'Activity'],
+    [PAGE_2, 'SLEEP'],
+  ] as const) {
+    const { pop } = await replaceCard(page, card);
+    saveButtons.push(findElement('CONFIRM'));
+    pop();
   }
-  await advanceTime(1000);
+  for (const saveButton of saveButtons) fireEvent.click(saveButton);
+  await advanceTime();
   expect(await getWatchPages()).toEqual(['2 0 29 52', '2 36 42 61']);
-  expect((await openPages()).getShownPages()).toEqual(['2 0 29 52', '2 36 42 61']);
+  const changedPages = [
+    'Widget 1: Steps, HEART RATE, Weather',
+    'Widget 2: Steps, BLOOD OXYGEN, STRESS, Breathing',
+  ];
+  expect(getShownPages()).toEqual(changedPages);
+  await openPages();
+  expect(getShownPages()).toEqual(changedPages);
 });
 
 it('saves the selected page if another one has the same cards', async () => {
-  const { screen, getOpenedScreen, getShownPages } = await openPages();
-  await screen._onClickPushToListEdit();
-  const { editDataList = [], updateEditCallback } = getOpenedScreen()[1];
-  const firstPage = editDataList[0] as QuickCardPage;
-  void updateEditCallback([firstPage, { ...firstPage, id: 1, key: '1' }]);
-  await advanceTime(1000);
-  const page = screen.state.cardDataLists?.[1] as QuickCardPage;
-  screen._onClickQuickCardDetail(page);
-  void getOpenedScreen()[1].updateQuickCardCallback?.(replaceFirstCard(page));
-  await advanceTime(1000);
-  expect(getShownPages()).toEqual(['93 0 29 52', '2 0 29 52']);
+  await setWatchPages([93, 29, 52], [93, 29, 52]);
+  const { replaceCard } = await openPages();
+  await replaceCard(PAGE_1.replace('1', '2'), 'Activity');
+  await tap('CONFIRM');
+  expect(getShownPages()).toEqual([PAGE_1, 'Widget 2: Steps, HEART RATE, Weather']);
+  expect(await getWatchPages()).toEqual(['93 29 52', '2 0 29 52']);
 });
 
 it('shows the previous pages again if the watch rejects a change', async () => {
-  const { screen, getOpenedScreen, getShownPages } = await openPages();
+  const { openListEditor } = await openPages();
+  await openListEditor();
   pressControl('Phone settings', 'Command that fails', 'setQuickCardList');
-  await screen._onClickPushToListEdit();
-  void getOpenedScreen()[1].updateEditCallback([]);
-  await advanceTime(1000);
-  expect([toasts, getShownPages()]).toEqual([['Syncing failed'], ['93 0 29 52', '48 36 42 61']]);
+  await tap('Delete: Widget 1', 'YES', 'CONFIRM');
+  expect([toasts, getScreenText()]).toEqual([['Syncing failed'], 'WIDGETS | Widget 1 | Add new+']);
+  await tap('BACK', 'YES');
+  expect(getShownPages()).toEqual([PAGE_1, PAGE_2]);
 });
 
 it('saves the order of the pages, and numbers them again', async () => {
-  const { screen, getOpenedScreen, getShownPages } = await openPages();
-  await screen._onClickPushToListEdit();
-  const { editDataList = [], updateEditCallback } = getOpenedScreen()[1];
-  void updateEditCallback([...editDataList].reverse());
-  await advanceTime(1000);
-  expect([await getWatchPages(), getShownPages()]).toEqual([
-    ['48 36 42 61', '93 29 52'],
-    ['48 36 42 61', '93 0 29 52'],
+  const { navigation, openListEditor } = await openPages();
+  await openListEditor();
+  await moveRow('Widget 2', -1);
+  await tap('CONFIRM');
+  expect(await getWatchPages()).toEqual(['48 36 42 61', '93 29 52']);
+  expect(getShownPages()).toEqual([
+    'Widget 1: SLEEP, BLOOD OXYGEN, STRESS, Breathing',
+    'Widget 2: Activity, HEART RATE, Weather',
   ]);
-  expect(screen.state.cardDataLists?.map(({ id, key }) => [id, key])).toEqual([
-    [0, '0'],
-    [1, '1'],
-  ]);
+  await tap('Widget 2: Activity, HEART RATE, Weather');
+  expect(navigation.navigate.mock.lastCall?.[1]).toMatchObject({ editCardData: { id: 1, key: '1' } });
 });
 
 it('does not open the editor if the pages cannot be read', async () => {
   pressControl('Phone settings', 'Command that fails', 'getQuickCardList');
-  const { screen, navigation } = await openPages();
-  const editPromise = screen._onClickPushToListEdit();
-  await advanceTime(1000);
-  await editPromise;
+  const { navigation } = await openPages();
+  await tap('Edit');
   expect(toasts).toEqual(['Syncing failed', 'Syncing failed']);
   expect(navigation.navigate).not.toHaveBeenCalled();
 });
 
-function createPages(...keys: string[]): QuickCardPage[] {
-  return keys.map((key) => ({ id: Number(key), key, imageList: [] }));
-}
-
-it('gives a new page a unique key', () => {
+it('gives a new page a unique key', async () => {
   const updateEditCallback = jest.fn(async (_: readonly QuickCardPage[]) => true);
-  const navigation = createTestNavigation<QuickCardListEditParams>({
+  const navigation = renderScreen(QuickCardListEditScreenView, {
     loginInfo: LOGIN_INFO,
-    editDataList: createPages('0', '1', '2', '3', '4'),
+    editDataList: ['0', '1', '2', '3', '4'].map((key) => ({ id: Number(key), key, imageList: [] })),
     updateEditCallback,
   });
-  const editor = new QuickCardListEditScreen(navigation as never);
-  editor.onMount();
-  const [first, ...others] = editor.state.cardDataLists.slice(0, 4);
-  editor.reorderPages([...others, first as QuickCardPage]);
-  for (const page of createPages('1', '2')) {
-    editor.openDeleteDialog(page);
-    editor.deletePage();
-  }
-  editor._onClickPushToDetailScreen();
-  const [, params] = navigation.navigate.mock.lastCall as [string, QuickCardDetailParams];
-  void params.updateQuickCardCallback?.({ id: -1, key: '-1', imageList: [] });
-  navigation.params.save?.();
-  expect(updateEditCallback.mock.lastCall?.[0].map(({ key }: QuickCardPage) => key)).toEqual([
-    '3',
-    '0',
-    '4',
-    '1',
-  ]);
+  await moveRow('Widget 1', 3);
+  await tap('Delete: Widget 1', 'YES', 'Delete: Widget 1', 'NO', 'Delete: Widget 1', 'YES', 'Add new+');
+  await openNextScreen(navigation, QuickCardDetailScreenView);
+  await tap('Steps 1/6', 'CONFIRM', 'CONFIRM');
+  expect(updateEditCallback.mock.lastCall?.[0].map(({ key }) => key)).toEqual(['3', '0', '4', '1']);
 });
 
 it('the catalogue contains each card ID once', () => {

@@ -1,5 +1,12 @@
+import { screen } from '@testing-library/react';
+import {
+  advanceTime,
+  enterText,
+  getScreenText,
+  renderScreen,
+  tap,
+} from '../../../app/navigation/screenTesting';
 import { createTestNavigation } from '../../../app/navigation/testing';
-import { TouchFilter } from '../../../app/widgets/TouchFilter';
 import { onToast } from '../../../app/widgets/testing';
 import {
   addConnectedWatch,
@@ -13,12 +20,13 @@ import { LanguageRegisters } from '../../../i18n/registers';
 import { hi } from '../../../i18n/tables/hi';
 import { getOffsetHours } from '../../../platform/dates/worldClock';
 import { Iot } from '../../../platform/native/Iot';
-import { type AddWorldClockParams, AddWorldClockScreen } from './AddWorldClockScreen';
-import { WorldClockScreen } from './WorldClockScreen';
-import { type WorldCity, worldClockDataList } from './worldClockDataList';
+import { deleteRow, openNextScreen } from '../testing';
+import { AddWorldClockScreen } from './AddWorldClockScreen';
+import { AddWorldClockScreenView } from './AddWorldClockScreenView';
+import { WorldClockScreenView } from './WorldClockScreenView';
+import { worldClockDataList } from './worldClockDataList';
 
 const { mac } = OTHER_WATCH;
-const advanceTime = (ms: number) => jest.advanceTimersByTimeAsync(ms);
 const toasts: string[] = [];
 onToast((text) => toasts.push(text));
 
@@ -34,62 +42,58 @@ beforeEach(async () => {
 afterEach(() => pressControl('Phone settings', 'Command that fails', 'none'));
 
 async function openClocks() {
-  const navigation = createTestNavigation({ mac });
-  const screen = new WorldClockScreen(navigation);
-  screen.onMount();
-  await advanceTime(1000);
-  const removeFirstClock = () => screen.onDelete(screen.state.worldClockList?.[0] as WorldCity);
-  const addCities = async (name: string) => {
-    await screen.addClock();
-    const [, params] = navigation.navigate.mock.lastCall ?? [];
-    const search = new AddWorldClockScreen(createTestNavigation(params as AddWorldClockParams));
-    search._onStartSearch(name);
-    TouchFilter.timeMap.clear();
-    for (const city of search.state.searchRecords) search._onWorldClockItem(city);
-    await advanceTime(1000);
+  const navigation = renderScreen(WorldClockScreenView, { mac });
+  await advanceTime();
+  const addCity = async (name: string) => {
+    await tap('Add');
+    await openNextScreen(navigation, AddWorldClockScreenView);
+    await enterText(name, 'Please enter country or city name');
+    await tap(name);
   };
-  return { screen, navigation, addCities, removeFirstClock };
+  return { navigation, addCity };
 }
 
 const getWatchClocks = async () => JSON.parse((await Iot.devicesManager.getWorldClock(mac)) as string);
 
+/** Returns the names of the cities, each of which has a delete button. */
+const getCities = () =>
+  screen
+    .getAllByLabelText(/^Delete: /)
+    .map((button) => button.getAttribute('aria-label')?.replace('Delete: ', ''));
+
 it('keeps a city that the app does not know', async () => {
-  const { screen, addCities, removeFirstClock } = await openClocks();
-  expect(screen.state.worldClockList?.map(({ city }) => city)).toEqual(['city16', 'city84']);
-  await addCities('Lima');
-  await addCities('New York');
+  const { addCity } = await openClocks();
+  expect(getCities()).toEqual(['Beijing', 'New York']);
+  await addCity('Lima');
+  await addCity('New York');
+  expect(getCities()).toEqual(['Beijing', 'New York', 'Lima']);
   expect(await getWatchClocks()).toEqual(['16', '126', '84', '63']);
-  for (let count = 0; count < 3; count++) {
-    removeFirstClock();
-    await advanceTime(1000);
-  }
-  expect([await getWatchClocks(), screen.state.worldClockList]).toEqual([['126'], []]);
+  for (const city of ['New York', 'Beijing', 'Lima']) await deleteRow(city);
+  expect([await getWatchClocks(), getScreenText()]).toEqual([['126'], 'WORLD CLOCK | NO WORLD CLOCK | Add']);
 });
 
 it('restores a clock if the watch does not delete it', async () => {
-  const { screen, removeFirstClock } = await openClocks();
+  await openClocks();
   pressControl('Phone settings', 'Command that fails', 'setWorldClock');
-  removeFirstClock();
-  expect(screen.state.worldClockList).toHaveLength(1);
-  await advanceTime(1000);
-  expect([screen.state.worldClockList?.length, toasts]).toEqual([2, ['Syncing failed']]);
+  await deleteRow('Beijing');
+  expect([getCities(), toasts]).toEqual([['Beijing', 'New York'], ['Syncing failed']]);
 });
 
 it('allows no more than 20 clocks', async () => {
   const cities = worldClockDataList.slice(0, 20).map(({ id }) => String(id));
   await Iot.devicesManager.setWorldClock(mac, cities);
-  const { screen, navigation } = await openClocks();
-  await screen.addClock();
+  const { navigation } = await openClocks();
+  await tap('Add');
   expect(navigation.navigate).not.toHaveBeenCalled();
   expect(toasts).toEqual(['You can only add up to 20 world clocks']);
 });
 
 it('updates the time every minute', async () => {
-  const { screen } = await openClocks();
-  const { nowDate } = screen.state;
+  jest.setSystemTime(Date.parse('2026-01-15T11:59:30Z'));
+  await openClocks();
+  expect(getScreenText()).toContain('19:59');
   await advanceTime(60_000);
-  expect(screen.state.nowDate.getTime()).toBeGreaterThan(nowDate.getTime());
-  screen.onUnmount();
+  expect(getScreenText()).toContain('20:00');
 });
 
 it.each([

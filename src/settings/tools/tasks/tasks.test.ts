@@ -1,21 +1,25 @@
-import { createTestNavigation } from '../../../app/navigation/testing';
+import { cleanup, fireEvent, screen } from '@testing-library/react';
+import {
+  advanceTime,
+  enterText,
+  findElement,
+  getScreenText,
+  renderScreen,
+  tap,
+  turnWheel,
+} from '../../../app/navigation/screenTesting';
 import { TouchFilter } from '../../../app/widgets/TouchFilter';
 import { onToast } from '../../../app/widgets/testing';
 import { addConnectedWatch, FakeWatchCloud, OTHER_WATCH, resetWatches } from '../../../device/testing';
 import { setLanguage } from '../../../i18n/testing/setLanguage';
 import { Iot } from '../../../platform/native/Iot';
 import type { TaskReminderRecord } from '../../../platform/native/watchLists';
-import {
-  type AddNewTaskReminderParams,
-  AddNewTaskReminderScreen,
-  formatSelectedRepeat,
-  getFirstDay,
-} from './AddNewTaskReminderScreen';
-import { TaskRemindersScreen } from './TaskRemindersScreen';
+import { deleteRow, openNextScreen } from '../testing';
+import { AddNewTaskReminderScreenView } from './AddNewTaskReminderScreenView';
+import { TaskRemindersScreenView } from './TaskRemindersScreenView';
 import { formatReminder, parseTask, removeSurplusTask, type TaskReminderItem } from './tasks';
 
 const { mac } = OTHER_WATCH;
-const advanceTime = (ms: number) => jest.advanceTimersByTimeAsync(ms);
 const toasts: string[] = [];
 onToast((text) => toasts.push(text));
 
@@ -46,29 +50,30 @@ beforeEach(async () => {
 afterEach(() => setLanguage('en'));
 
 async function openTasks(...watchTasks: TaskReminderRecord[]) {
+  cleanup();
   if (watchTasks.length > 0) await Iot.devicesManager.setTaskReminder(mac, watchTasks);
-  const navigation = createTestNavigation({ mac });
-  const screen = new TaskRemindersScreen(navigation);
-  screen.onMount();
-  await advanceTime(1000);
+  const navigation = renderScreen(TaskRemindersScreenView, { mac });
+  await advanceTime();
   const createTask = async (taskMsg: string) => {
-    await screen.addTask();
-    const [, params] = navigation.navigate.mock.lastCall ?? [];
-    const { editor, save } = openEditor(params as AddNewTaskReminderParams);
-    editor._onGetTaskMsg(taskMsg);
-    save();
-    await advanceTime(1000);
+    await tap('Add');
+    await openNextScreen(navigation, AddNewTaskReminderScreenView);
+    await enterText(taskMsg);
+    await tap('CONFIRM');
   };
-  const getTask = (id: number) =>
-    screen.state.tasks?.find((listedTask) => listedTask.id === String(id)) as TaskReminderItem;
-  return { screen, navigation, createTask, getTask };
+  return { navigation, createTask };
 }
 
-function openEditor(params: AddNewTaskReminderParams) {
-  const navigation = createTestNavigation(params);
-  const editor = new AddNewTaskReminderScreen(navigation);
-  editor.onMount();
-  return { editor, navigation, save: () => navigation.params.save?.() };
+/** Opens the editor for a new task, or for one with a reminder at 09:00. */
+async function openEditor(reminder?: Partial<TaskReminderRecord>) {
+  cleanup();
+  const onSave = jest.fn(async (_: TaskReminderItem) => true);
+  const alarmItem = reminder && parseTask(createRecord(1, { ...reminderFields, ...reminder }));
+  const navigation = renderScreen(AddNewTaskReminderScreenView, {
+    title: 'Task',
+    ...(alarmItem ? { alarmItem, updateAlarmCallback: onSave } : { createAlarmCallback: onSave }),
+  });
+  await advanceTime();
+  return { navigation, onSave };
 }
 
 const getWatchTasks = async () =>
@@ -76,28 +81,43 @@ const getWatchTasks = async () =>
 const getWatchTaskIds = async () => (await getWatchTasks()).map(({ id }) => id);
 
 it('reuses the ID of a deleted task only after the screen was closed', async () => {
-  const { screen, createTask, getTask } = await openTasks(...createRecords(1, 3));
-  screen.onDelete(getTask(2));
-  await advanceTime(1000);
+  const { createTask } = await openTasks(...createRecords(1, 3));
+  await deleteRow('Task 2');
   await createTask('Milk');
+  expect(getScreenText()).toBe('Reminder | Not completed | Task 1 | Task 3 | Milk | Add');
   expect(await getWatchTaskIds()).toEqual(['1', '3', '4']);
   await (await openTasks()).createTask('Bread');
   expect(await getWatchTaskIds()).toEqual(['1', '3', '4', '2']);
 });
 
+it('edits the task that was tapped', async () => {
+  const { navigation } = await openTasks(...createRecords(1, 3));
+  fireEvent.click(screen.getByText('Task 2'));
+  await openNextScreen(navigation, AddNewTaskReminderScreenView);
+  await enterText('Milk');
+  await tap('CONFIRM');
+  expect(await getWatchTasks()).toEqual([
+    createRecord(1),
+    createRecord(2, { taskMsg: 'Milk' }),
+    createRecord(3),
+  ]);
+});
+
 it('keeps the reminder of a task that is completed and reopened', async () => {
-  const { screen, getTask } = await openTasks(
+  await openTasks(
     createRecord(1, { ...reminderFields, repeatType: '1' }),
     createRecord(2),
     createRecord(3, { isComplete: true }),
   );
-  screen._onPressItem(getTask(1));
-  screen._onPressItem(getTask(2));
+  expect(getScreenText()).toBe(
+    'Reminder | Not completed | Task 1 | Daily  at 09:00 | Task 2 | Completed | Task 3 | Add',
+  );
+  const checkBoxes = screen.getAllByRole('checkbox');
+  for (const checkBox of checkBoxes.slice(0, 2)) fireEvent.click(checkBox);
   await advanceTime(1500);
   expect(toasts).toEqual(['Tapping too fast']);
   expect(await getWatchTaskIds()).toEqual(['2', '3', '1']);
-  screen._onPressItem(getTask(1));
-  await advanceTime(1000);
+  await tap('Task 1');
   expect(await getWatchTasks()).toEqual([
     createRecord(2),
     createRecord(1, { ...reminderFields, repeatType: '1' }),
@@ -106,13 +126,8 @@ it('keeps the reminder of a task that is completed and reopened', async () => {
 });
 
 it('allows no more than 20 open tasks', async () => {
-  const { screen, navigation, getTask } = await openTasks(
-    ...createRecords(1, 20),
-    createRecord(21, { isComplete: true }),
-  );
-  await screen.addTask();
-  screen._onPressItem(getTask(21));
-  await advanceTime(1000);
+  const { navigation } = await openTasks(...createRecords(1, 20), createRecord(21, { isComplete: true }));
+  await tap('Add', 'Task 21');
   expect(navigation.navigate).not.toHaveBeenCalled();
   const limitToast = 'You can only create up to twenty task reminders';
   expect([toasts, (await getWatchTasks())[20]?.isComplete]).toEqual([[limitToast, limitToast], true]);
@@ -150,82 +165,67 @@ it.each([
   ]);
 });
 
-it('suggests the next full hour, even if it is tomorrow', () => {
+it('suggests the next full hour, even if it is tomorrow', async () => {
   jest.setSystemTime(new Date(2024, 4, 3, 23, 40));
-  const onCreate = jest.fn(async () => true);
-  const { editor, save } = openEditor({ title: '', createAlarmCallback: onCreate });
-  editor._onGetTaskMsg('  ');
-  save();
-  expect(onCreate).not.toHaveBeenCalled();
-  editor._onGetTaskMsg('Milk');
-  editor._onChangeItemValue(true);
-  editor._onSureRepeat('monthly');
-  save();
-  save();
+  const { onSave } = await openEditor();
+  await enterText('  ');
+  await tap('CONFIRM');
+  expect(onSave).not.toHaveBeenCalled();
+  await enterText('Milk');
+  await tap('Notify', 'Repeat', 'Monthly', 'CONFIRM');
+  expect(getScreenText()).toMatch(
+    /Milk .* on \| Date \| 2024\/05\/04 \| Time \| 00:00 \| Repeat \| Monthly 04$/,
+  );
+  const saveButton = findElement('CONFIRM');
+  fireEvent.click(saveButton);
+  fireEvent.click(saveButton);
   const milk = {
     taskMsg: 'Milk',
     selectDate: '2024-05-04 00:00:00',
     repeatType: '3',
     detailTitle: 'Monthly 04',
   };
-  expect(onCreate.mock.calls).toEqual([[expect.objectContaining(milk)]]);
+  expect(onSave.mock.calls).toEqual([[expect.objectContaining(milk)]]);
 });
 
 const MONDAY = '0000001';
 const MONDAY_AND_WEDNESDAY = '0000101';
-type Editor = AddNewTaskReminderScreen;
+const selectWeekdays = (...days: string[]) => tap('Repeat', 'Custom', 'CONFIRM', ...days, 'CONFIRM');
 
-it.each<[string, (editor: Editor) => void, string, string, string, string]>([
-  ['on one weekday', (editor) => editor.setWeekdays(MONDAY), '06', '5', MONDAY, 'Mon'],
-  [
-    'on several weekdays',
-    (editor) => editor.setWeekdays(MONDAY_AND_WEDNESDAY),
-    '06',
-    '5',
-    MONDAY_AND_WEDNESDAY,
-    'Mon,Wed',
-  ],
+it.each<[string, () => Promise<void>, string, string, string, string]>([
+  ['on one weekday', () => selectWeekdays('Mon.'), '06', '5', MONDAY, 'Mon'],
+  ['on several weekdays', () => selectWeekdays('Wed.', 'Mon.'), '06', '5', MONDAY_AND_WEDNESDAY, 'Mon,Wed'],
   [
     'on selected weekdays from a later date on',
-    (editor) => {
-      editor.setWeekdays(MONDAY_AND_WEDNESDAY);
-      editor.setDate('2024-05-07');
+    async () => {
+      await selectWeekdays('Mon.', 'Wed.');
+      await tap('Date');
+      turnWheel('Day', '07');
+      await tap('CONFIRM');
     },
     '08',
     '5',
     MONDAY_AND_WEDNESDAY,
     'Mon,Wed',
   ],
-  [
-    'once, because no weekday was selected',
-    (editor) => editor.setWeekdays('0000000'),
-    '03',
-    '0',
-    '',
-    'Only once',
-  ],
+  ['once, because no weekday was selected', () => selectWeekdays(), '03', '0', '', 'Only once'],
   [
     'daily, although weekdays were selected before',
-    (editor) => {
-      editor.setWeekdays('0100000');
-      editor._onSureRepeat('daily');
+    async () => {
+      await selectWeekdays('Sat.');
+      await tap('Repeat', 'Daily', 'CONFIRM');
     },
     '03',
     '1',
     '',
     'Daily',
   ],
-])('reminds %s', (_, changeRepeat, day, repeatType, selectDay, inWords) => {
-  const friday = parseTask(createRecord(1, { ...reminderFields, selectDate: '2024-05-03 09:00:00' }));
-  const updateAlarmCallback = jest.fn(async () => true);
-  const { editor, save } = openEditor({ title: '', alarmItem: friday, updateAlarmCallback });
-  changeRepeat(editor);
-  expect([getFirstDay(editor.state), formatSelectedRepeat(editor.state)]).toEqual([
-    `2024-05-${day}`,
-    inWords,
-  ]);
-  save();
-  expect(updateAlarmCallback).toHaveBeenCalledWith(
+])('reminds %s', async (_, changeRepeat, day, repeatType, selectDay, inWords) => {
+  const { onSave } = await openEditor({ selectDate: '2024-05-03 09:00:00' });
+  await changeRepeat();
+  expect(getScreenText()).toContain(`Date | 2024/05/${day} | Time | 09:00 | Repeat | ${inWords}`);
+  await tap('CONFIRM');
+  expect(onSave).toHaveBeenCalledWith(
     expect.objectContaining({ id: '1', selectDate: `2024-05-${day} 09:00:00`, repeatType, selectDay }),
   );
 });
@@ -234,35 +234,35 @@ it.each(['', 'soon', null as never])(
   'suggests the next hour for a reminder whose date is "%s"',
   async (selectDate) => {
     jest.setSystemTime(new Date(2024, 4, 3, 8, 20));
-    const updateAlarmCallback = jest.fn(async () => true);
-    const alarmItem = parseTask(createRecord(1, { switcher: true, selectDate }));
-    openEditor({ title: '', alarmItem, updateAlarmCallback }).save();
-    expect(updateAlarmCallback).toHaveBeenCalledWith(
+    const { onSave } = await openEditor({ selectDate });
+    await tap('CONFIRM');
+    expect(onSave).toHaveBeenCalledWith(
       expect.objectContaining({ isOpen: true, selectDate: '2024-05-03 09:00:00' }),
     );
   },
 );
 
+async function selectHour(hour: string) {
+  await tap('Time');
+  turnWheel('Hour', hour);
+  await tap('CONFIRM');
+}
+
 it('asks for confirmation only if the task has been changed', async () => {
-  const openTask = (changes: Partial<TaskReminderRecord>) => {
-    const alarmItem = parseTask(createRecord(1, { ...reminderFields, ...changes }));
-    return openEditor({ title: '', alarmItem, updateAlarmCallback: async () => true });
-  };
-  const dailyTask = openTask({ repeatType: '1', repeatPriod: '0000000' });
-  dailyTask.navigation.params.back?.();
-  await advanceTime(0);
+  const dailyTask = await openEditor({ repeatType: '1', repeatPriod: '0000000' });
+  await tap('BACK');
   expect(dailyTask.navigation.pop).toHaveBeenCalled();
 
-  const { editor, navigation } = openTask({ repeatType: '5', repeatPriod: '1111111' });
-  editor.setWeekdays(editor.state.selectDay);
-  expect(formatSelectedRepeat(editor.state)).toBe('Every day');
-  editor.setTime('10:00');
-  navigation.params.back?.();
-  await advanceTime(0);
+  const { navigation } = await openEditor({ repeatType: '5', repeatPriod: '1111111' });
+  await tap('Repeat', 'CONFIRM', 'CONFIRM');
+  expect(getScreenText()).toMatch(/Every day$/);
+  await selectHour('10');
+  await tap('BACK');
+  expect(getScreenText()).toBe('Are you sure you want to discard your changes? | NO | YES');
+  await tap('NO');
   expect(navigation.pop).not.toHaveBeenCalled();
-  editor.setTime('09:00');
-  navigation.params.back?.();
-  await advanceTime(0);
+  await selectHour('09');
+  await tap('BACK');
   expect(navigation.pop).toHaveBeenCalled();
 });
 

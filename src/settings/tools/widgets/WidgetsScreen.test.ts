@@ -1,12 +1,12 @@
-import { createTestNavigation } from '../../../app/navigation/testing';
+import { fireEvent, screen } from '@testing-library/react';
+import { advanceTime, getScreenText, renderScreen, tap } from '../../../app/navigation/screenTesting';
 import { onToast } from '../../../app/widgets/testing';
 import { LOGIN_INFO } from '../../../device/testing';
 import { Iot } from '../../../platform/native/Iot';
-import { type WidgetEntry, type WidgetsParams, WidgetsScreen } from './WidgetsScreen';
+import { moveRow } from '../testing';
+import { WidgetsScreenView } from './WidgetsScreenView';
 
 const toasts: string[] = [];
-const advanceTime = (ms: number) => jest.advanceTimersByTimeAsync(ms);
-const getNames = (widgets: readonly WidgetEntry[]) => widgets.map(({ name }) => name).join(', ');
 
 beforeEach(() => {
   jest.useFakeTimers();
@@ -15,35 +15,30 @@ beforeEach(() => {
 });
 afterEach(() => jest.restoreAllMocks());
 
-function openScreen(readWidgets: () => Promise<string>) {
+async function openScreen(readWidgets: () => Promise<string>) {
   jest.spyOn(Iot.devicesManager, 'getCardInfo').mockImplementation(readWidgets);
-  const navigation = createTestNavigation<WidgetsParams>({ mac: 'c4', pid: '', loginInfo: LOGIN_INFO });
-  const screen = new WidgetsScreen(navigation as never);
-  screen.onMount();
   const writeSpy = jest.spyOn(Iot.devicesManager, 'setCardInfo').mockResolvedValue(undefined);
-  return { screen, navigation, writeSpy, save: () => navigation.params.sureSettingClick?.() };
+  const navigation = renderScreen(WidgetsScreenView, { mac: 'c4', pid: '', loginInfo: LOGIN_INFO });
+  await advanceTime();
+  return { navigation, writeSpy };
 }
 
 it('saves the widgets in their new order, without unknown ones', async () => {
-  const { screen, navigation, writeSpy, save } = openScreen(async () => '1:0:5:0,1,9,2,3,4');
-  await advanceTime(0);
-  const [activity, heart, weather, sleep] = screen.state.addedWidgets as WidgetEntry[];
-  expect([getNames(screen.state.addedWidgets), getNames(screen.state.normalWidgets)]).toEqual([
-    'Activity, Heart Rate, Weather, Sleep',
-    'Phone Call',
+  const { navigation, writeSpy } = await openScreen(async () => '1:0:5:0,1,9,2,3,4');
+  expect(getScreenText()).toBe(
+    'WIDGETS | Added | Activity | Heart Rate | Weather | Sleep | Not added | Phone Call',
+  );
+  for (const name of ['Heart Rate', 'Activity']) fireEvent.click(screen.getByText(name));
+  // The second tap was too early, because another widget may have moved under the finger.
+  expect([toasts, getScreenText()]).toEqual([
+    [],
+    'WIDGETS | Added | Activity | Weather | Sleep | Not added | Phone Call | Heart Rate',
   ]);
-  screen.removeWidget(heart as WidgetEntry);
-  // The second tap of a double tap.
-  screen.removeWidget(activity as WidgetEntry);
-  expect(toasts).toEqual([]);
-  await advanceTime(500);
-  screen.removeWidget(activity as WidgetEntry);
+  await advanceTime();
+  fireEvent.click(screen.getByText('Activity'));
   expect(toasts).toEqual(['The watch needs at least 3 widgets.']);
-  screen.reorderWidgets([weather, activity, sleep] as WidgetEntry[]);
-  await advanceTime(500);
-  screen.addWidget(screen.state.normalWidgets[0] as WidgetEntry);
-  save();
-  await advanceTime(0);
+  await moveRow('Weather', -1);
+  await tap('Phone Call', 'CONFIRM');
   expect(writeSpy).toHaveBeenCalledWith('c4', '0,3,1,4,5', true, 5);
   expect(navigation.pop).toHaveBeenCalled();
 });
@@ -52,24 +47,22 @@ it.each([
   ['rejects it', () => Promise.reject({ code: '1', message: 'refused' })],
   ['never responds', () => new Promise(() => {})],
 ])('keeps the selection if the watch %s', async (_, writeWidgets) => {
-  const { screen, navigation, writeSpy, save } = openScreen(async () => '1:0:4:0,1,2,3');
-  await advanceTime(0);
+  const { navigation, writeSpy } = await openScreen(async () => '1:0:4:0,1,2,3');
   writeSpy.mockImplementation(writeWidgets);
-  save();
+  await tap('CONFIRM');
   await advanceTime(16_000);
-  expect(screen.state.showLoadingDialog).toBe(false);
-  expect([toasts, navigation.pop.mock.calls, getNames(screen.state.addedWidgets)]).toEqual([
+  expect([toasts, navigation.pop.mock.calls, getScreenText()]).toEqual([
     ['Setting failed'],
     [],
-    'Activity, Heart Rate, Weather',
+    'WIDGETS | Added | Activity | Heart Rate | Weather | Not added | Sleep | Phone Call',
   ]);
 });
 
 it('accepts a late confirmation from a slow watch', async () => {
-  const { navigation, writeSpy, save } = openScreen(async () => '1:0:4:0,1,2,3');
-  await advanceTime(0);
+  const { navigation, writeSpy } = await openScreen(async () => '1:0:4:0,1,2,3');
   writeSpy.mockImplementation(() => new Promise((resolve) => setTimeout(resolve, 14_000)));
-  save();
+  await tap('CONFIRM');
+  expect(getScreenText()).toBe('(loading) | Loading...');
   await advanceTime(14_000);
   expect([toasts, navigation.pop.mock.calls]).toEqual([['Setting successful'], [[]]]);
 });
@@ -79,8 +72,8 @@ it.each([
   ['does not respond', () => new Promise<string>(() => {}), ['Syncing failed']],
   ['sends an invalid response', async () => '0,1,2', []],
 ])('does not save widgets that could not be read: the watch %s', async (_, readWidgets, messages) => {
-  const { screen, writeSpy, save } = openScreen(readWidgets);
+  const { writeSpy } = await openScreen(readWidgets);
   await advanceTime(11_000);
-  save();
-  expect([toasts, screen.state.showLoadingDialog, writeSpy.mock.calls]).toEqual([messages, false, []]);
+  await tap('CONFIRM');
+  expect([toasts, getScreenText(), writeSpy.mock.calls]).toEqual([messages, 'WIDGETS', []]);
 });
