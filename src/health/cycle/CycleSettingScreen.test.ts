@@ -1,21 +1,27 @@
-import { createTestNavigation } from '../../app/navigation/testing';
-import { CycleSettingScreen } from './CycleSettingScreen';
+import { cleanup, fireEvent } from '@testing-library/react';
+import {
+  advanceTime,
+  findElement,
+  getScreenText,
+  renderScreen,
+  tap,
+  turnWheel,
+} from '../../app/navigation/screenTesting';
+import { CycleSettingScreenView } from './CycleSettingScreenView';
 import { dayToWatchDate, defaultCycleConfig } from './cycleConfig';
 import { dateToEpochDay, epochDayToDate } from './epochDays';
 import { loadMarks, saveMarks } from './storedMarks';
 import { createLoginInfo, FakeEnvironment, FakeWatch } from './testing';
 
-const advanceTime = (ms = 100) => jest.advanceTimersByTimeAsync(ms);
-
 let userId = 200;
 
-function openSetup() {
+async function openSetup() {
   const environment = new FakeEnvironment();
   const watch = new FakeWatch();
   environment.watches.aa = watch;
   watch.config = defaultCycleConfig;
   const onCycleConfigChange = jest.fn();
-  const navigation = createTestNavigation({
+  const navigation = renderScreen(CycleSettingScreenView, {
     mac: 'aa',
     loginInfo: createLoginInfo(userId),
     isFirstUse: true,
@@ -25,30 +31,39 @@ function openSetup() {
     isPredictionSwitchOpen: false,
     onCycleConfigChange,
   });
-  const screen = new CycleSettingScreen(navigation as never);
-  screen.onMount();
-  return { environment, watch, navigation, screen, onCycleConfigChange };
+  await advanceTime();
+  return { environment, watch, navigation, onCycleConfigChange };
+}
+
+/** Selects another day of the month that the screen suggests. */
+async function selectDay(day: string) {
+  await tap('Recent');
+  turnWheel('Day', day);
+  await tap('CONFIRM');
 }
 
 beforeEach(() => void userId++);
 beforeEach(() => void jest.useFakeTimers({ now: new Date(2026, 4, 20, 12) }));
 
 it('sends the settings once after "Get started", and stays open if the watch rejects them', async () => {
-  const { environment, watch, navigation, screen, onCycleConfigChange } = openSetup();
-  screen.selectDay('2026-05-11');
-  screen._onCycleItemClick('period');
-  screen._onChangeValue('6');
-  screen._onSwitchChange(true);
-  await advanceTime();
+  const { environment, watch, navigation, onCycleConfigChange } = await openSetup();
+  await selectDay('11');
+  await tap('Period');
+  turnWheel('Days', '6');
+  await tap('CONFIRM', 'Period prediction');
+  expect(getScreenText()).toBe(
+    'Adjust cycles | Recent | 2026-05-11 | Period | 6 Days | Cycle | 28 Days | Period prediction | on | Get started',
+  );
   expect([watch.config, environment.uploads]).toEqual([defaultCycleConfig, []]);
 
   watch.behaviour = 'rejects';
-  await Promise.all([screen._updateAllConfigToWatch(), advanceTime()]);
+  await tap('Get started');
   expect(navigation.replace).not.toHaveBeenCalled();
 
   watch.behaviour = 'accepts';
-  void screen._updateAllConfigToWatch();
-  void screen._updateAllConfigToWatch();
+  const startButton = findElement('Get started');
+  fireEvent.click(startButton);
+  fireEvent.click(startButton);
   await advanceTime();
   const start = new Date(2026, 4, 11);
   expect(watch.config).toEqual({
@@ -74,36 +89,33 @@ const lastPeriod = { startDate: getMayDay(1), endDate: getMayDay(5) };
 
 it.each([
   ['the suggested day', undefined, [lastPeriod]],
-  ['a day too close to the last period', '2026-05-10', [lastPeriod]],
-  ['a day in the future', '2026-05-21', [lastPeriod]],
-  ['a new first day', '2026-05-11', [lastPeriod, { startDate: getMayDay(11), endDate: getMayDay(15) }]],
+  ['a day too close to the last period', '10', [lastPeriod]],
+  ['a day in the future', '21', [lastPeriod]],
+  ['a new first day', '11', [lastPeriod, { startDate: getMayDay(11), endDate: getMayDay(15) }]],
 ])('uses the right first day when a second watch is set up with %s', async (_, selectedDay, marks) => {
   await saveMarks(userId, [lastPeriod]);
-  const { environment, screen } = openSetup();
-  await advanceTime();
-  expect(screen.state.recentDate).toBe('2026-05-01');
-  if (selectedDay) screen.selectDay(selectedDay);
-  await Promise.all([screen._updateAllConfigToWatch(), advanceTime()]);
+  const { environment } = await openSetup();
+  expect(getScreenText()).toContain('Recent | 2026-05-01');
+  if (selectedDay) await selectDay(selectedDay);
+  await tap('Get started');
   expect(await loadMarks(userId)).toEqual(marks);
   const firstDay = epochDayToDate(marks.at(-1)?.startDate ?? 0);
   expect(environment.uploads.at(-1)?.femaleRecentTime).toBe(String(firstDay.getTime()));
 });
 
 it('uploads nothing if the watch rejects the setup', async () => {
-  const { environment, watch, screen } = openSetup();
-  await advanceTime();
+  const { environment, watch } = await openSetup();
   jest.spyOn(watch, 'write').mockRejectedValue(new Error());
-  await Promise.all([screen._updateAllConfigToWatch(), advanceTime()]);
+  await tap('Get started');
   expect(environment.uploads).toEqual([]);
 });
 
 it('notifies the home screen of the setup even after the setup screen is closed', async () => {
-  const { watch, navigation, screen, onCycleConfigChange } = openSetup();
-  await advanceTime();
+  const { watch, navigation, onCycleConfigChange } = await openSetup();
   watch.getDelayMs = () => 3000;
-  void screen._updateAllConfigToWatch();
-  expect(screen.state.isSavingSetup).toBe(true);
-  screen.onUnmount();
+  await tap('Get started');
+  expect(findElement('Get started').closest('[role=button]')?.getAttribute('aria-disabled')).toBe('true');
+  cleanup();
   await advanceTime(10_000);
   expect(onCycleConfigChange).toHaveBeenCalledTimes(1);
   expect(navigation.replace).not.toHaveBeenCalled();

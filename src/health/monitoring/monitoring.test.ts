@@ -1,15 +1,20 @@
-import { createTestNavigation } from '../../app/navigation/testing';
+import { cleanup } from '@testing-library/react';
+import { advanceTime, getScreenText, renderScreen, tap, turnWheel } from '../../app/navigation/screenTesting';
 import { TouchFilter } from '../../app/widgets/TouchFilter';
-import { HealthMonitorType } from '../../device/enumerations';
 import { Iot } from '../../platform/native/Iot';
 import { setToastHandler } from '../../platform/showToast';
-import { SedentaryReminderScreen } from '../../settings/notify/SedentaryReminderScreen';
-import { ContinuousMonitorScreen, MONITORS } from './ContinuousMonitorScreen';
-import { HealthKeepMonitorScreen } from './HealthKeepMonitorScreen';
-import { BLOOD_OXYGEN_ALERTS, HEART_RATE_ALERTS, parseThresholds } from './thresholds';
+import { SedentaryReminderScreenView } from '../../settings/notify/SedentaryReminderScreenView';
+import type { ContinuousMonitorParams } from './ContinuousMonitorScreen';
+import {
+  AutoPressureDetectionScreenView,
+  BloodOxyKeepMonitorScreenView,
+  HeartRateKeepMonitorScreenView,
+} from './ContinuousMonitorScreenView';
+import { HealthKeepMonitorScreenView } from './HealthKeepMonitorScreenView';
+import { HeartRateSetScreenView } from './HeartRateSetScreenView';
+import { parseThresholds } from './thresholds';
 
 const watch = Iot.devicesManager;
-const waitForUpdates = () => jest.advanceTimersByTimeAsync(1000);
 const onToast = jest.fn();
 
 beforeEach(() => {
@@ -42,99 +47,156 @@ it('parses the thresholds from Android and iOS, and rejects anything else', () =
   expect(() => parseThresholds({} as never)).toThrow();
 });
 
-const openScreen = (monitor: (typeof MONITORS)[keyof typeof MONITORS], params: object = {}) => {
-  const navigation = createTestNavigation({ mac: 'aa', isOpen: true, ...params });
-  const screen = new ContinuousMonitorScreen(navigation as never, monitor);
-  screen.onMount();
-  return screen;
-};
+type MonitorView = typeof HeartRateKeepMonitorScreenView;
+
+async function openScreen(
+  View: MonitorView,
+  params: Parameters<typeof renderScreen<ContinuousMonitorParams>>[1] = {},
+) {
+  renderScreen(View, { mac: 'aa', isOpen: true, ...params });
+  await advanceTime();
+}
+
+/** Selects a value for the alert with this title. */
+async function setAlert(title: string, value: string) {
+  await tap(title);
+  turnWheel(title, value);
+  await tap('CONFIRM');
+}
+
+const HIGH_HEART_RATE = 'HIGH RESTING HEART RATE ALERT';
+const LOW_OXYGEN = 'Low blood oxygen alert';
 
 describe('an alert', () => {
-  const [lowOxygenAlert] = BLOOD_OXYGEN_ALERTS as [(typeof BLOOD_OXYGEN_ALERTS)[number]];
-  const [highHeartRateAlert] = HEART_RATE_ALERTS as [(typeof HEART_RATE_ALERTS)[number]];
-
   it.each([
-    ['set to another value', lowOxygenAlert, 90, { ...watchThresholds, staticBloodOxyLow: 90 }],
+    [
+      'set to another value',
+      BloodOxyKeepMonitorScreenView,
+      LOW_OXYGEN,
+      '90%',
+      { ...watchThresholds, staticBloodOxyLow: 90 },
+    ],
     [
       'switched off (for low values)',
-      lowOxygenAlert,
-      undefined,
+      BloodOxyKeepMonitorScreenView,
+      LOW_OXYGEN,
+      'Off',
       { ...watchThresholds, staticBloodOxyLow: 0 },
     ],
     [
       'switched off (for high values)',
-      highHeartRateAlert,
-      undefined,
+      HeartRateKeepMonitorScreenView,
+      HIGH_HEART_RATE,
+      'Off',
       { ...watchThresholds, staticHeartRateHigh: 255 },
     ],
-  ])('that is %s does not change the other alerts', async (_, alert, value, expectedThresholds) => {
+  ])('that is %s does not change the other alerts', async (_, View, title, value, expectedThresholds) => {
+    jest.mocked(watch.getHealtKeepMonitor).mockImplementation(async () => {
+      await new Promise((resolve) => setTimeout(resolve, 5000));
+      return '2D78A555';
+    });
+    await openScreen(View);
     // The user selects a value before the watch has responded.
-    const screen = openScreen(MONITORS.bloodOxygen);
-    screen._onChangeValue(alert, value);
-    expect(screen.state.pendingThresholds).toEqual({ [alert.field]: value ?? alert.offValue });
-    await waitForUpdates();
-    expect(screen.state).toMatchObject({ thresholds: expectedThresholds, pendingThresholds: {} });
+    await setAlert(title, value);
+    expect(watch.setHealtKeepMonitor).not.toHaveBeenCalled();
+    expect(getScreenText()).toContain(` | ${value}`);
+    // The app reads the thresholds again before it changes them.
+    await advanceTime(10_000);
+    expect(getScreenText()).toContain(` | ${value}`);
     expect(jest.mocked(watch.setHealtKeepMonitor).mock.calls).toEqual([['aa', expectedThresholds]]);
   });
 
   it('is not saved if the current values could not be read', async () => {
     jest.mocked(watch.getHealtKeepMonitor).mockRejectedValue(new Error('busy'));
-    const screen = openScreen(MONITORS.heartRate);
-    await waitForUpdates();
+    await openScreen(HeartRateKeepMonitorScreenView);
     expect(onToast).toHaveBeenCalledTimes(1);
-    screen._onChangeValue(highHeartRateAlert, 130);
-    await waitForUpdates();
+    await setAlert(HIGH_HEART_RATE, '130 BPM');
     expect(watch.setHealtKeepMonitor).not.toHaveBeenCalled();
     expect(onToast).toHaveBeenCalledTimes(2);
-    expect([screen.state.thresholds, screen.state.pendingThresholds]).toEqual([undefined, {}]);
+    expect(getScreenText()).not.toContain('130 BPM');
   });
 });
 
+const HEART_RATE_TITLE = '24/7 HEART RATE MONITORING';
+
 it('reads and writes the setting on the connected watch if the screen was opened without a MAC address', async () => {
   jest.spyOn(watch, 'getParamSetting').mockResolvedValue(['01', '01']);
-  const screen = openScreen(MONITORS.heartRate, { mac: undefined });
-  screen._onToggleChange(false);
-  await waitForUpdates();
+  await openScreen(HeartRateKeepMonitorScreenView, { mac: undefined });
   expect(watch.getHealtKeepMonitor).toHaveBeenCalledWith('');
+  await tap(HEART_RATE_TITLE);
   expect(watch.healthFunction).toHaveBeenCalledWith('', 'heartRateDetect', false, '');
 });
 
 it('reads from the watch whether the measurement is on if the previous screen did not know it', async () => {
   jest.spyOn(watch, 'getParamSetting').mockResolvedValue(['01', '01']);
-  const screen = openScreen(MONITORS.heartRate, { isOpen: undefined });
-  await waitForUpdates();
-  expect(screen.state).toMatchObject({ isOpen: true, thresholds: watchThresholds });
+  await openScreen(HeartRateKeepMonitorScreenView, { isOpen: undefined });
+  expect(getScreenText()).toBe(
+    [
+      HEART_RATE_TITLE,
+      HEART_RATE_TITLE,
+      "When wearing the watch, it will intelligently monitor your heart rate 24 hours a day. This will shorten the watch's battery life.",
+      'on',
+      HIGH_HEART_RATE,
+      'Alert when the heart rate remains above 120 BPM for more than 1 minute in an inactive state',
+      '120 BPM',
+      'LOW RESTING HEART RATE ALERT',
+      'Alert when the heart rate remains below 45 BPM for more than 1 minute in an inactive state',
+      '45 BPM',
+      'HIGH ACTIVITY HEART RATE ALERT',
+      'Alert when the heart rate remains above 165 BPM for more than 1 minute during activity',
+      '165 BPM',
+    ].join(' | '),
+  );
 });
 
 it.each([
-  ['a measurement', () => openScreen(MONITORS.stress, { isOpen: undefined })],
+  ['a measurement', () => openScreen(AutoPressureDetectionScreenView, { isOpen: undefined })],
   [
     'a reminder',
-    () => {
-      const navigation = createTestNavigation({ mac: 'aa', type: 'waterRemind', toggle: false });
-      new SedentaryReminderScreen(navigation as never).onMount();
+    async () => {
+      renderScreen(SedentaryReminderScreenView, { mac: 'aa', type: 'waterRemind', toggle: false });
+      await advanceTime();
     },
   ],
 ])('shows an error if the watch does not return the setting of %s', async (_, open) => {
   jest.spyOn(watch, 'getParamSetting').mockRejectedValue(new Error('busy'));
-  open();
-  await waitForUpdates();
+  await open();
   expect(onToast.mock.calls).toEqual([['Syncing failed']]);
 });
 
 it('reports a rejected change to the previous screen, even if the screen is closed', async () => {
-  jest.mocked(watch.healthFunction).mockRejectedValue(new Error('no'));
+  jest.spyOn(watch, 'getParamSetting').mockResolvedValue(['04', '01']);
+  jest.mocked(watch.healthFunction).mockImplementation(async () => {
+    await new Promise((resolve) => setTimeout(resolve, 3000));
+    throw new Error('no');
+  });
   const detectionCallback = jest.fn();
-  const screen = openScreen(MONITORS.stress, { detectionCallback });
-  screen._onToggleChange(false);
-  expect(screen.state.isOpen).toBe(false);
-  screen.onUnmount();
-  await waitForUpdates();
-  expect(detectionCallback.mock.calls.map(([isOpen]) => isOpen)).toEqual([false, false, true]);
+  await openScreen(AutoPressureDetectionScreenView, { detectionCallback });
+  await tap('AUTO STRESS MONITORING');
+  expect(getScreenText()).toMatch(/ off$/);
+  cleanup();
+  await advanceTime(3000);
+  expect(detectionCallback.mock.calls).toEqual([
+    [false, 2],
+    [false, 2],
+    [true, 2],
+  ]);
 });
 
+/** Opens the list of all measurements and reminders. */
+async function openList(waitMs?: number) {
+  jest.spyOn(Iot.appManager, 'reactLog').mockImplementation();
+  const navigation = renderScreen(HealthKeepMonitorScreenView, { mac: 'aa', pid: '1' });
+  await advanceTime(waitMs);
+  return navigation;
+}
+
 it.each([
-  ['all responses', [['01', '01'], ['02', '00'], ['04', '01'], ['01', '60', '0'], ['00']], [0, 2, 3]],
+  [
+    'all responses',
+    [['01', '01'], ['02', '00'], ['04', '01'], ['01', '60', '0'], ['00']],
+    'Health monitoring | 24/7 Heart rate monitoring | On | 24/7 Blood oxygen monitoring | Off | Auto stress monitoring | On | Water reminder | On | Stand up reminder | Off',
+  ],
   [
     'a response to another request',
     [
@@ -142,26 +204,25 @@ it.each([
       ['03', '01'],
       ['04', '01'],
     ],
-    [0],
+    'Health monitoring | 24/7 Heart rate monitoring | On | 24/7 Blood oxygen monitoring | Auto stress monitoring | Water reminder | Stand up reminder',
   ],
-])('shows which settings are on after %s', async (_, responses, expectedTypes) => {
+])('shows which settings are on after %s', async (_, responses, expectedText) => {
   const getParamSetting = jest.spyOn(watch, 'getParamSetting');
-  const reactLog = jest.spyOn(Iot.appManager, 'reactLog').mockImplementation();
   for (const response of responses) getParamSetting.mockResolvedValueOnce(response);
-  const navigation = createTestNavigation({ mac: 'aa', pid: '1' });
-  const overviewScreen = new HealthKeepMonitorScreen(navigation as never);
-  overviewScreen.onMount();
-  await waitForUpdates();
-  expect(reactLog.mock.calls[0]).toEqual([
+  const navigation = await openList();
+  expect(jest.mocked(Iot.appManager.reactLog).mock.calls[0]).toEqual([
     'HealthKeepMonitorScreen',
     'response for heartRateDetect: 01,01, on: true',
   ]);
-  const { isOpen } = overviewScreen.state;
-  expect(Object.values(HealthMonitorType).filter((type) => isOpen[type])).toEqual(expectedTypes);
-  overviewScreen.openSettingScreen(HealthMonitorType.waterRemind);
+  expect(getScreenText()).toBe(expectedText);
+  await tap('Water reminder');
   expect(navigation.navigate.mock.lastCall).toEqual([
     'sedentaryScreen',
-    expect.objectContaining({ toggle: expectedTypes.includes(3), noonBreakValue: false }),
+    expect.objectContaining({
+      type: 'waterRemind',
+      toggle: expectedText.includes('Water reminder | On'),
+      noonBreakValue: false,
+    }),
   ]);
 });
 
@@ -178,17 +239,35 @@ it.each<[string, () => Promise<string[]>]>([
   jest
     .spyOn(watch, 'getParamSetting')
     .mockImplementation(async (key) => responses[key] ?? (await readSetting()));
-  jest.spyOn(Iot.appManager, 'reactLog').mockImplementation();
-  const navigation = createTestNavigation({ mac: 'aa', pid: '1' });
-  const overviewScreen = new HealthKeepMonitorScreen(navigation as never);
-  overviewScreen.onMount();
   // Two settings can't be read. Each one may take 15 seconds.
-  await jest.advanceTimersByTimeAsync(31_000);
-  expect(overviewScreen.state.isOpen).toEqual({
-    [HealthMonitorType.bloodOxygen]: true,
-    [HealthMonitorType.preessureDetection]: false,
-    [HealthMonitorType.sedentaryRemind]: true,
-  });
-  overviewScreen.openSettingScreen(HealthMonitorType.heartRate);
-  expect(navigation.navigate.mock.lastCall?.[1]).toMatchObject({ isOpen: undefined });
+  const navigation = await openList(31_000);
+  expect(getScreenText()).toBe(
+    'Health monitoring | 24/7 Heart rate monitoring | 24/7 Blood oxygen monitoring | On | Auto stress monitoring | Off | Water reminder | Stand up reminder | On',
+  );
+  await tap('24/7 Heart rate monitoring');
+  expect(navigation.navigate.mock.lastCall).toEqual([
+    'heartRateKeepMonitor',
+    expect.objectContaining({ isOpen: undefined }),
+  ]);
+});
+
+it('turns a measurement on only after the user has confirmed it', async () => {
+  jest.spyOn(watch, 'getParamSetting').mockResolvedValue(['02', '00']);
+  renderScreen(HeartRateSetScreenView, { type: 'oxygenDetect', switchToggle: true, title: 'Monitoring' });
+  await advanceTime();
+  const title = '24/7 BLOOD OXYGEN MONITORING';
+  expect(getScreenText()).toBe(`Monitoring | ${title} | off`);
+  await tap(title);
+  expect(getScreenText()).toBe(
+    `${title} | Turning on 24/7 blood oxygen monitoring will consume more battery. Do you want to turn it on? | CANCEL | CONFIRM`,
+  );
+  await tap('CANCEL');
+  expect(getScreenText()).toBe(`Monitoring | ${title} | off`);
+  await tap(title, 'CONFIRM');
+  expect(getScreenText()).toBe(`Monitoring | ${title} | on`);
+  await tap(title);
+  expect(jest.mocked(watch.healthFunction).mock.calls).toEqual([
+    ['', 'oxygenDetect', true, ''],
+    ['', 'oxygenDetect', false, ''],
+  ]);
 });

@@ -1,32 +1,31 @@
-import { fireEvent, screen } from '@testing-library/react';
-import { act } from 'react';
-import { renderScreen } from '../../app/navigation/screenTesting';
+import { screen } from '@testing-library/react';
+import { advanceTime, renderScreen, tap, turnWheel } from '../../app/navigation/screenTesting';
 import { Iot } from '../../platform/native/Iot';
 import { HeartRateKeepMonitorScreenView } from './ContinuousMonitorScreenView';
 import { HealthKeepMonitorScreenView } from './HealthKeepMonitorScreenView';
 
-let mockConfirm: (row: string) => void;
-jest.mock('../../app/widgets/WheelSheet', () => ({
-  WheelSheet: ({ onConfirm }: { onConfirm: typeof mockConfirm }) => {
-    mockConfirm = onConfirm;
-  },
-}));
-
 const { devicesManager } = Iot;
 beforeEach(() => jest.spyOn(devicesManager, 'isDeviceConnect').mockResolvedValue(true));
 
-it('turns an alert off only for "Off", not for an invalid value', async () => {
-  jest.spyOn(devicesManager, 'getHealtKeepMonitor').mockResolvedValue('2D78A555');
+it('turns an alert off only for "Off", not for a value that the user cannot select', async () => {
+  jest.useFakeTimers();
+  jest.spyOn(devicesManager, 'getHealtKeepMonitor').mockResolvedValue('2D7AA555');
   const setThresholds = jest.spyOn(devicesManager, 'setHealtKeepMonitor').mockResolvedValue(undefined);
   renderScreen(HeartRateKeepMonitorScreenView, { mac: 'aa', isOpen: true });
-  await act(async () => {});
-  fireEvent.click(screen.getByText('120 BPM'));
-  const sentThresholds: unknown[] = [];
-  for (const row of ['40 BPM', '130 BPM', 'Off']) {
-    await act(async () => mockConfirm(row));
-    sentThresholds.push(setThresholds.mock.lastCall?.[1].staticHeartRateHigh);
+  await advanceTime();
+  await tap('122 BPM', 'CONFIRM');
+  expect(setThresholds).not.toHaveBeenCalled();
+  for (const [shownValue, newValue] of [
+    ['122 BPM', '130 BPM'],
+    ['130 BPM', 'Off'],
+  ] as const) {
+    await tap(shownValue);
+    turnWheel('HIGH RESTING HEART RATE ALERT', newValue);
+    await tap('CONFIRM');
   }
-  expect(sentThresholds).toEqual([undefined, 130, 255]);
+  const sentThresholds = setThresholds.mock.calls.map(([, thresholds]) => thresholds.staticHeartRateHigh);
+  expect(sentThresholds).toEqual([130, 255]);
+  jest.useRealTimers();
 });
 
 it('does not show whether a setting is on before the watch has responded', async () => {

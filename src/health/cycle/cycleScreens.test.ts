@@ -1,0 +1,135 @@
+import { fireEvent, screen } from '@testing-library/react';
+import { advanceTime, getScreenText, renderScreen, tap, turnWheel } from '../../app/navigation/screenTesting';
+import { DataCache } from '../../platform/DataCache';
+import { openNextScreen } from '../../settings/tools/testing';
+import { CycleSettingScreenView } from './CycleSettingScreenView';
+import { parseWatchDays } from './cycleConfig';
+import { dateToEpochDay } from './epochDays';
+import { FemaleHealthNotifyScreenView } from './FemaleHealthNotifyScreenView';
+import { FemaleHealthScreenView } from './FemaleHealthScreenView';
+import { MonthSelectScreenView } from './MonthSelectScreenView';
+import { createLoginInfo, FakeEnvironment, FakeWatch } from './testing';
+
+let watch: FakeWatch;
+/** Each test uses a new user. */
+let userId = 300;
+
+beforeEach(() => {
+  jest.useFakeTimers({ now: new Date(2026, 4, 20, 12) });
+  watch = new FakeWatch();
+  new FakeEnvironment().watches.aa = watch;
+  userId++;
+});
+
+async function openCalendar() {
+  const navigation = renderScreen(FemaleHealthScreenView, {
+    connectedMac: 'aa',
+    loginInfo: createLoginInfo(userId),
+  });
+  await advanceTime();
+  return navigation;
+}
+
+const createNumbers = (first: number, last: number) =>
+  Array.from({ length: last - first + 1 }, (_, index) => first + index);
+
+it('shows complete weeks of the month and its neighbours, and marks a period on the selected day', async () => {
+  await openCalendar();
+  const [april, may, june] = [
+    [...createNumbers(30, 31), ...createNumbers(1, 30), ...createNumbers(1, 3)],
+    [...createNumbers(27, 30), ...createNumbers(1, 31)],
+    [...createNumbers(1, 30), ...createNumbers(1, 5)],
+  ];
+  expect(getScreenText()).toBe(
+    [
+      'Cycles | Today | No data | Period | Estimated Period | Fertile | Ovulation | May 2026',
+      'Mon. | Tue. | Wed. | Thu. | Fri. | Sat. | Sun.',
+      ...april,
+      ...may,
+      ...june,
+      'Record | Period start | Notifications | Adjust cycles',
+    ].join(' | '),
+  );
+  await tap(/^May 12,2026/, 'Period start');
+  expect(getScreenText()).toMatch(/^Cycles \| May 12,2026 \| Period day 1 \| .* \| Record \| Cancel \|/);
+  await tap('May 14,2026, Period, Period day 3', 'Period ends');
+  const [startDate, endDate] = [12, 14].map((day) => dateToEpochDay(new Date(2026, 4, day)));
+  expect(parseWatchDays(watch.config).mark).toEqual({ startDate, endDate });
+});
+
+const MONTHS = 'Jan | Feb | Mar | Apr | May | Jun | Jul | Aug | Sep | Oct | Nov | Dec';
+
+it('shows the previous, the next and any selected month', async () => {
+  const navigation = await openCalendar();
+  await tap('Jun 2026');
+  // The user can't mark days in the future.
+  expect(getScreenText()).toMatch(/^Cycles \| Jun 20,2026 .* \| Jun 2026 \| .* \| Record \| Notifications/);
+  await tap('May 2026', 'Apr 2026');
+  expect(getScreenText()).toMatch(/^Cycles \| Apr 20,2026 .* \| Apr 2026 \| .* \| Record \| Period start/);
+  await tap('Filter by date');
+  await openNextScreen(navigation, MonthSelectScreenView);
+  expect(getScreenText()).toBe(`Calendar | MAY 2026 | 2025 | ${MONTHS} | 2026 | ${MONTHS}`);
+  await tap('Feb 2025');
+  expect(getScreenText()).toMatch(/^Cycles \| Feb 20,2025 .* \| Feb 2025 \|/);
+});
+
+it('sets how many days in advance the phone and the watch remind the user', async () => {
+  Object.assign(watch.config, {
+    cycleStartNotifyBefore: 1,
+    ovulationStartNotifyBefore: 2,
+    fertileStartNotifyBefore: 3,
+  });
+  const cache = DataCache.getInstance();
+  cache.femaleHealthPhoneNotifyConfig = {
+    isPhoneNotifyOpen: false,
+    daysBeforeCycle: 4,
+    daysBeforeOvulation: 5,
+    daysBeforeFertile: 1,
+  };
+  const navigation = await openCalendar();
+  await tap('Notifications');
+  await openNextScreen(navigation, FemaleHealthNotifyScreenView);
+  await tap('Show on phone', 'Show on watch');
+  expect(getScreenText()).toBe(
+    [
+      'Notifications | Show on phone | on | Period notification | 4 Days before',
+      'Ovulation notification | 5 Days before | Fertile window notification | 1 Days before',
+      'Show on watch | on | Period notification | 1 Days before',
+      'Ovulation notification | 2 Days before | Fertile window notification | 3 Days before',
+    ].join(' | '),
+  );
+  const [phoneRow, watchRow] = screen.getAllByText('Ovulation notification') as [HTMLElement, HTMLElement];
+  for (const [row, days] of [
+    [phoneRow, '3'],
+    [watchRow, '4'],
+  ] as const) {
+    fireEvent.click(row);
+    await advanceTime();
+    turnWheel('Days before', days);
+    await tap('CONFIRM');
+  }
+  expect(watch.config).toMatchObject({
+    notifySwitch: true,
+    cycleStartNotifyBefore: 1,
+    ovulationStartNotifyBefore: 4,
+    fertileStartNotifyBefore: 3,
+  });
+  expect(cache.femaleHealthPhoneNotifyConfig).toEqual({
+    isPhoneNotifyOpen: true,
+    daysBeforeCycle: 4,
+    daysBeforeOvulation: 3,
+    daysBeforeFertile: 1,
+  });
+});
+
+it('changes the lengths on which the prediction is based', async () => {
+  Object.assign(watch.config, { period: 4, cyclePeriod: 30 });
+  const navigation = await openCalendar();
+  await tap('Adjust cycles');
+  await openNextScreen(navigation, CycleSettingScreenView);
+  expect(getScreenText()).toBe('Adjust cycles | Period | 4 Days | Cycle | 30 Days | Period prediction | on');
+  await tap('Cycle');
+  turnWheel('Days', '31');
+  await tap('CONFIRM', 'Period prediction');
+  expect(watch.config).toMatchObject({ period: 4, cyclePeriod: 31, isPredictionOpen: false });
+});
