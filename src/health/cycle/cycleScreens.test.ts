@@ -8,7 +8,7 @@ import { dateToEpochDay } from './epochDays';
 import { FemaleHealthNotifyScreenView } from './FemaleHealthNotifyScreenView';
 import { FemaleHealthScreenView } from './FemaleHealthScreenView';
 import { MonthSelectScreenView } from './MonthSelectScreenView';
-import { createLoginInfo, FakeEnvironment, FakeWatch } from './testing';
+import { createLoginInfo, FakeEnvironment, FakeWatch, openCycleCalendar } from './testing';
 
 let watch: FakeWatch;
 /** Each test uses a new user. */
@@ -59,18 +59,23 @@ it('shows complete weeks of the month and its neighbours, and marks a period on 
 
 const MONTHS = 'Jan | Feb | Mar | Apr | May | Jun | Jul | Aug | Sep | Oct | Nov | Dec';
 
-it('shows the previous, the next and any selected month', async () => {
+it('shows the next, the previous and any selected month, and opens the reminders and the settings', async () => {
   const navigation = await openCalendar();
   await tap('Jun 2026');
   // The user can't mark days in the future.
   expect(getScreenText()).toMatch(/^Cycles \| Jun 20,2026 .* \| Jun 2026 \| .* \| Record \| Notifications/);
-  await tap('May 2026', 'Apr 2026');
-  expect(getScreenText()).toMatch(/^Cycles \| Apr 20,2026 .* \| Apr 2026 \| .* \| Record \| Period start/);
+  await tap('May 2026');
+  expect(getScreenText()).toMatch(/^Cycles \| Today .* \| May 2026 \| .* \| Record \| Period start/);
   await tap('Filter by date');
   await openNextScreen(navigation, MonthSelectScreenView);
   expect(getScreenText()).toBe(`Calendar | MAY 2026 | 2025 | ${MONTHS} | 2026 | ${MONTHS}`);
   await tap('Feb 2025');
   expect(getScreenText()).toMatch(/^Cycles \| Feb 20,2025 .* \| Feb 2025 \|/);
+  await tap('Notifications', 'Adjust cycles');
+  expect(navigation.navigate.mock.calls.slice(1)).toMatchObject([
+    ['femaleHealthNotifyScreen', { mac: 'aa', userId }],
+    ['cycleSettingScreen', { mac: 'aa', isFirstUse: false }],
+  ]);
 });
 
 it('sets how many days in advance the phone and the watch remind the user', async () => {
@@ -86,9 +91,9 @@ it('sets how many days in advance the phone and the watch remind the user', asyn
     daysBeforeOvulation: 5,
     daysBeforeFertile: 1,
   };
-  const navigation = await openCalendar();
-  await tap('Notifications');
-  await openNextScreen(navigation, FemaleHealthNotifyScreenView);
+  // The calendar reads the settings from the watch.
+  openCycleCalendar(userId);
+  renderScreen(FemaleHealthNotifyScreenView, { mac: 'aa', userId });
   await tap('Show on phone', 'Show on watch');
   expect(getScreenText()).toBe(
     [
@@ -124,9 +129,9 @@ it('sets how many days in advance the phone and the watch remind the user', asyn
 
 it('changes the lengths on which the prediction is based', async () => {
   Object.assign(watch.config, { period: 4, cyclePeriod: 30 });
-  const navigation = await openCalendar();
-  await tap('Adjust cycles');
-  await openNextScreen(navigation, CycleSettingScreenView);
+  openCycleCalendar(userId);
+  renderScreen(CycleSettingScreenView, { mac: 'aa', loginInfo: createLoginInfo(userId), isFirstUse: false });
+  await advanceTime();
   expect(getScreenText()).toBe('Adjust cycles | Period | 4 Days | Cycle | 30 Days | Period prediction | on');
   await tap('Cycle');
   turnWheel('Days', '31');

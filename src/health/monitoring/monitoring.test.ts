@@ -4,6 +4,7 @@ import { TouchFilter } from '../../app/widgets/TouchFilter';
 import { Iot } from '../../platform/native/Iot';
 import { setToastHandler } from '../../platform/showToast';
 import { SedentaryReminderScreenView } from '../../settings/notify/SedentaryReminderScreenView';
+import { openNextScreen } from '../../settings/tools/testing';
 import type { ContinuousMonitorParams } from './ContinuousMonitorScreen';
 import {
   AutoPressureDetectionScreenView,
@@ -249,6 +250,27 @@ it.each<[string, () => Promise<string[]>]>([
     'heartRateKeepMonitor',
     expect.objectContaining({ isOpen: undefined }),
   ]);
+});
+
+it('opens the setting that was tapped, and shows its new value in the list', async () => {
+  const responses: Record<string, string[]> = {
+    heartRateDetect: ['01', '01'],
+    waterRemind: ['01', '60', '0'],
+    sedentary: ['01', '60', '1'],
+  };
+  jest.spyOn(watch, 'getParamSetting').mockImplementation(async (key) => responses[key] ?? []);
+  const navigation = await openList();
+  await tap('24/7 Blood oxygen monitoring', 'Auto stress monitoring', 'Water reminder', 'Stand up reminder');
+  expect(navigation.navigate.mock.calls).toMatchObject([
+    ['bloodOxyKeepMonitor', { mac: 'aa' }],
+    ['autoPressureDetection', { mac: 'aa' }],
+    ['sedentaryScreen', { type: 'waterRemind', title: 'Water reminder', noonBreakValue: false }],
+    ['sedentaryScreen', { type: 'sedentary', title: 'Stand up reminder', noonBreakValue: true }],
+  ]);
+  await tap('24/7 Heart rate monitoring');
+  await openNextScreen(navigation, HeartRateKeepMonitorScreenView);
+  await tap(HEART_RATE_TITLE, 'BACK');
+  expect(getScreenText()).toContain('24/7 Heart rate monitoring | Off | 24/7 Blood oxygen monitoring | Auto');
 });
 
 it('turns a measurement on only after the user has confirmed it', async () => {
