@@ -6,6 +6,7 @@ import { CycleSettingScreenView } from './CycleSettingScreenView';
 import { parseWatchDays } from './cycleConfig';
 import { dateToEpochDay } from './epochDays';
 import { FemaleHealthNotifyScreenView } from './FemaleHealthNotifyScreenView';
+import type { FemaleHealthParams } from './FemaleHealthScreen';
 import { FemaleHealthScreenView } from './FemaleHealthScreenView';
 import { MonthSelectScreenView } from './MonthSelectScreenView';
 import { createLoginInfo, FakeEnvironment, FakeWatch, openCycleCalendar } from './testing';
@@ -21,10 +22,11 @@ beforeEach(() => {
   userId++;
 });
 
-async function openCalendar() {
+async function openCalendar(params: Partial<FemaleHealthParams> = {}) {
   const navigation = renderScreen(FemaleHealthScreenView, {
     connectedMac: 'aa',
     loginInfo: createLoginInfo(userId),
+    ...params,
   });
   await advanceTime();
   return navigation;
@@ -76,6 +78,16 @@ it('shows the next, the previous and any selected month, and opens the reminders
     ['femaleHealthNotifyScreen', { mac: 'aa', userId }],
     ['cycleSettingScreen', { mac: 'aa', isFirstUse: false }],
   ]);
+});
+
+it.each([
+  ['the previous screen', false, 'pop'],
+  ['the home tab after the first setup', true, 'popToTop'],
+] as const)('returns to %s, which updates its data', async (_, isCycleSettingPush, method) => {
+  const cycleCallback = jest.fn();
+  const navigation = await openCalendar({ cycleCallback, isCycleSettingPush });
+  await tap('BACK');
+  expect([cycleCallback.mock.calls, navigation[method].mock.calls]).toEqual([[[]], [[]]]);
 });
 
 it('sets how many days in advance the phone and the watch remind the user', async () => {

@@ -1,4 +1,4 @@
-import { cleanup, fireEvent } from '@testing-library/react';
+import { cleanup, fireEvent, screen } from '@testing-library/react';
 import {
   advanceTime,
   findElement,
@@ -179,7 +179,10 @@ it('shows the previous pages again if the watch rejects a change', async () => {
   pressControl('Phone settings', 'Command that fails', 'setQuickCardList');
   await tap('Delete: Widget 1', 'YES', 'CONFIRM');
   expect([toasts, getScreenText()]).toEqual([['Syncing failed'], 'WIDGETS | Widget 1 | Add new+']);
+  // The user can't delete the only page.
+  expect(screen.queryByLabelText('Delete: Widget 1')).toBeNull();
   await tap('BACK', 'YES');
+  expect(getScreenText()).toBe('WIDGETS | Edit | Add new +');
   expect(getShownPages()).toEqual([PAGE_1, PAGE_2]);
 });
 

@@ -2,22 +2,32 @@ import { createHash } from 'node:crypto';
 import { readFileSync } from 'node:fs';
 import { join } from 'node:path';
 import type { ImageSourcePropType as Picture } from 'react-native';
+import { Strings } from '../../../i18n/lookup';
 import * as cardImages from './cardImages';
-import { QuickCardUtil } from './QuickCardUtil';
+import { createCatalogue, type QuickCardCatalogueEntry } from './catalogue';
+import { QuickCardType, QuickCardUtil } from './QuickCardUtil';
 import { sportImages } from './sportImages';
 
 const getFilePath = (image: Picture) => (image as unknown as { testUri: string }).testUri;
+const readImage = (image: Picture) => readFileSync(join(__dirname, '..', getFilePath(image)));
 
 it.each([
   ['cards', Object.values(cardImages), 96],
   ['sports', Object.values(sportImages), 103],
 ])('all %s have different images', (_, images, count) => {
-  const hashes = images.map((image) =>
-    createHash('sha1')
-      .update(readFileSync(join(__dirname, '..', getFilePath(image))))
-      .digest('hex'),
-  );
+  const hashes = images.map((image) => createHash('sha1').update(readImage(image)).digest('hex'));
   expect(new Set(hashes).size).toBe(count);
+});
+
+it('each card has its own image, and only wide cards have a wide one', () => {
+  const cards = createCatalogue(Strings).flatMap(({ data }) => data);
+  expect(new Set(cards.map(({ image }) => image)).size).toBe(cards.length);
+  const hasWideImage = ({ image }: QuickCardCatalogueEntry) => {
+    // The header of a PNG file contains the width and the height.
+    const file = readImage(image);
+    return file.readUInt32BE(16) === 2 * file.readUInt32BE(20);
+  };
+  expect(cards.filter(hasWideImage)).toEqual(cards.filter(({ type }) => type === QuickCardType.rectangle));
 });
 
 it.each([

@@ -44,14 +44,14 @@ afterEach(() => pressControl('Phone settings', 'Command that fails', 'none'));
 async function openClocks() {
   const navigation = renderScreen(WorldClockScreenView, { mac });
   await advanceTime();
-  const addCity = async (name: string) => {
+  const openSearch = async () => {
     await tap('Add');
     await openNextScreen(navigation, AddWorldClockScreenView);
-    await enterText(name, 'Please enter country or city name');
-    await tap(name);
   };
-  return { navigation, addCity };
+  return { navigation, openSearch };
 }
+
+const searchFor = (text: string) => enterText(text, 'Please enter country or city name');
 
 const getWatchClocks = async () => JSON.parse((await Iot.devicesManager.getWorldClock(mac)) as string);
 
@@ -62,13 +62,22 @@ const getCities = () =>
     .map((button) => button.getAttribute('aria-label')?.replace('Delete: ', ''));
 
 it('keeps a city that the app does not know', async () => {
-  const { addCity } = await openClocks();
+  const { openSearch } = await openClocks();
   expect(getCities()).toEqual(['Beijing', 'New York']);
-  await addCity('Lima');
-  await addCity('New York');
-  expect(getCities()).toEqual(['Beijing', 'New York', 'Lima']);
-  expect(await getWatchClocks()).toEqual(['16', '126', '84', '63']);
-  for (const city of ['New York', 'Beijing', 'Lima']) await deleteRow(city);
+  await openSearch();
+  await searchFor('Atlantis');
+  expect(getScreenText()).toBe('Choose a city | Atlantis | NO RESULT');
+  await searchFor('Mexico');
+  expect(getScreenText()).toBe(
+    'Choose a city | Mexico | Monterrey | Mexico GMT-6 | Mexico City | Mexico GMT-6',
+  );
+  await tap('Mexico City');
+  await openSearch();
+  await searchFor('New York');
+  await tap('New York');
+  expect(getCities()).toEqual(['Beijing', 'New York', 'Mexico City']);
+  expect(await getWatchClocks()).toEqual(['16', '126', '84', '81']);
+  for (const city of ['New York', 'Beijing', 'Mexico City']) await deleteRow(city);
   expect([await getWatchClocks(), getScreenText()]).toEqual([['126'], 'WORLD CLOCK | NO WORLD CLOCK | Add']);
 });
 

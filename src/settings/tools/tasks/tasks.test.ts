@@ -113,6 +113,11 @@ it('keeps the reminder of a task that is completed and reopened', async () => {
     'Reminder | Not completed | Task 1 | Daily  at 09:00 | Task 2 | Completed | Task 3 | Add',
   );
   const checkBoxes = screen.getAllByRole('checkbox');
+  expect(checkBoxes.map((checkBox) => checkBox.getAttribute('aria-checked'))).toEqual([
+    'false',
+    'false',
+    'true',
+  ]);
   for (const checkBox of checkBoxes.slice(0, 2)) fireEvent.click(checkBox);
   await advanceTime(1500);
   expect(toasts).toEqual(['Tapping too fast']);
