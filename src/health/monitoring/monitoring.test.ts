@@ -107,6 +107,19 @@ describe('an alert', () => {
     expect(jest.mocked(watch.setHealtKeepMonitor).mock.calls).toEqual([['aa', expectedThresholds]]);
   });
 
+  it('is turned off only for "Off", not for a value that the user cannot select', async () => {
+    jest.mocked(watch.getHealtKeepMonitor).mockResolvedValue('2D7AA555');
+    await openScreen(HeartRateKeepMonitorScreenView);
+    await tap('122 BPM', 'CONFIRM');
+    expect(watch.setHealtKeepMonitor).not.toHaveBeenCalled();
+    await setAlert(HIGH_HEART_RATE, '130 BPM');
+    await setAlert(HIGH_HEART_RATE, 'Off');
+    const sentThresholds = jest
+      .mocked(watch.setHealtKeepMonitor)
+      .mock.calls.map(([, thresholds]) => thresholds);
+    expect(sentThresholds).toMatchObject([{ staticHeartRateHigh: 130 }, { staticHeartRateHigh: 255 }]);
+  });
+
   it('is not saved if the current values could not be read', async () => {
     jest.mocked(watch.getHealtKeepMonitor).mockRejectedValue(new Error('busy'));
     await openScreen(HeartRateKeepMonitorScreenView);
@@ -227,6 +240,17 @@ it.each([
   ]);
 });
 
+it('does not show whether a setting is on before the watch has responded', async () => {
+  jest
+    .spyOn(watch, 'getParamSetting')
+    .mockReturnValueOnce(new Promise((resolve) => setTimeout(resolve, 500, ['01', '00'])))
+    .mockReturnValue(new Promise(() => {}));
+  await openList(0);
+  expect(getScreenText()).not.toMatch(/ (On|Off)/);
+  await advanceTime();
+  expect(getScreenText().match(/ (On|Off)/g)).toEqual([' Off']);
+});
+
 it.each<[string, () => Promise<string[]>]>([
   ['fails', () => Promise.reject(new Error('busy'))],
   ['never returns', () => new Promise(() => {})],
@@ -274,10 +298,10 @@ it('opens the setting that was tapped, and shows its new value in the list', asy
 });
 
 it('turns a measurement on only after the user has confirmed it', async () => {
+  const title = '24/7 BLOOD OXYGEN MONITORING';
   jest.spyOn(watch, 'getParamSetting').mockResolvedValue(['02', '00']);
   renderScreen(HeartRateSetScreenView, { type: 'oxygenDetect', switchToggle: true, title: 'Monitoring' });
   await advanceTime();
-  const title = '24/7 BLOOD OXYGEN MONITORING';
   expect(getScreenText()).toBe(`Monitoring | ${title} | off`);
   await tap(title);
   expect(getScreenText()).toBe(
@@ -292,4 +316,23 @@ it('turns a measurement on only after the user has confirmed it', async () => {
     ['', 'oxygenDetect', true, ''],
     ['', 'oxygenDetect', false, ''],
   ]);
+  jest.mocked(watch.healthFunction).mockRejectedValue(new Error('busy'));
+  await tap(title, 'CONFIRM');
+  expect(getScreenText()).toBe(`Monitoring | ${title} | off | Turning on 24/7 monitoring failed`);
+});
+
+it('shows the setting that the phone has stored if the watch does not return it', async () => {
+  jest.spyOn(watch, 'getParamSetting').mockRejectedValue(new Error('busy'));
+  jest
+    .spyOn(watch, 'getUserConfig')
+    .mockResolvedValue({ heartRateDetect: true, oxygenDetect: false } as never);
+  for (const [type, state] of [
+    ['heartRateDetect', 'on'],
+    ['oxygenDetect', 'off'],
+  ]) {
+    renderScreen(HeartRateSetScreenView, { type, switchToggle: state === 'off', title: 'Monitoring' });
+    await advanceTime();
+    expect(getScreenText()).toMatch(new RegExp(` ${state}$`));
+    cleanup();
+  }
 });

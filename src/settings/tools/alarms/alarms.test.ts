@@ -142,6 +142,16 @@ it('edits the selected one of two identical alarms, even if the list was read ag
   expect((await getWatchAlarms()).map(({ alarmName }) => alarmName)).toEqual(['', 'Tea']);
 });
 
+it('switches the alarm that was tapped, even if another one is identical', async () => {
+  await setWatchAlarms('07:00', '07:00');
+  await openAlarms();
+  for (const state of ['off', 'on', 'off']) {
+    // This taps the last one.
+    await tap(`07:00 ${WORKING_DAYS}`);
+    expect(getShownAlarms()).toBe(`07:00 | ${WORKING_DAYS} | on | 07:00 | ${WORKING_DAYS} | ${state}`);
+  }
+});
+
 it('edits, switches and deletes one alarm among others', async () => {
   const { openEditor } = await openAlarms();
   await openEditor('07:00');

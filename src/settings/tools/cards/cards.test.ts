@@ -89,8 +89,8 @@ it('frees both slots when a wide card is removed', async () => {
   const { navigation, onSave } = await openEditor();
   await tap('Steps 2/6', 'Delete: Steps', 'CONFIRM');
   expect([toasts, onSave.mock.calls, navigation.pop.mock.calls]).toEqual([['Please add components'], [], []]);
-  await tap('Stand 1/6', 'Calorie 1/6', 'CONFIRM');
-  expect(getSlotIds(onSave.mock.lastCall?.[0].imageList ?? [])).toBe('14 9 0 0');
+  await tap('Stand 1/6', 'Calorie 1/6', 'Steps 1/6', 'Delete: Calorie', 'CONFIRM');
+  expect(getSlotIds(onSave.mock.lastCall?.[0].imageList ?? [])).toBe('14 0 2 0');
   expect(navigation.pop).toHaveBeenCalled();
 });
 

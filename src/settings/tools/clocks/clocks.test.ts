@@ -20,6 +20,7 @@ import { LanguageRegisters } from '../../../i18n/registers';
 import { hi } from '../../../i18n/tables/hi';
 import { getOffsetHours } from '../../../platform/dates/worldClock';
 import { Iot } from '../../../platform/native/Iot';
+import { defaultTimeZone, setTimeZone } from '../../../platform/testing';
 import { deleteRow, openNextScreen } from '../testing';
 import { AddWorldClockScreen } from './AddWorldClockScreen';
 import { AddWorldClockScreenView } from './AddWorldClockScreenView';
@@ -39,7 +40,10 @@ beforeEach(async () => {
   // Beijing, a city that the app doesn't know, and New York.
   await Iot.devicesManager.setWorldClock(mac, ['16', '126', '84']);
 });
-afterEach(() => pressControl('Phone settings', 'Command that fails', 'none'));
+afterEach(() => {
+  pressControl('Phone settings', 'Command that fails', 'none');
+  setTimeZone(defaultTimeZone);
+});
 
 async function openClocks() {
   const navigation = renderScreen(WorldClockScreenView, { mac });
@@ -95,6 +99,24 @@ it('allows no more than 20 clocks', async () => {
   await tap('Add');
   expect(navigation.navigate).not.toHaveBeenCalled();
   expect(toasts).toEqual(['You can only add up to 20 world clocks']);
+});
+
+it.each([
+  ['Europe/Berlin', '2026-01-15T22:45Z', 'Berlin | Today | 23:45', 'Adelaide | Tomorrow +9.5hrs | 09:15'],
+  ['Europe/Berlin', '2026-07-15T22:45Z', 'Berlin | Today | 00:45', 'Adelaide | Today +7.5hrs | 08:15'],
+  [
+    'America/New_York',
+    '2026-07-15T22:45Z',
+    'Berlin | Tomorrow +6hrs | 00:45',
+    'Adelaide | Tomorrow +13.5hrs | 08:15',
+  ],
+  ['Australia/Adelaide', '2026-01-15T12:05Z', 'Berlin | Today -9.5hrs | 13:05', 'Adelaide | Today | 22:35'],
+])('shows the time of each city in %s at %s, including daylight saving time', async (home, now, ...rows) => {
+  await Iot.devicesManager.setWorldClock(mac, ['18', '2']);
+  setTimeZone(home);
+  jest.setSystemTime(new Date(now));
+  await openClocks();
+  expect(getScreenText()).toBe(['WORLD CLOCK', ...rows, 'Add'].join(' | '));
 });
 
 it('updates the time every minute', async () => {

@@ -247,9 +247,9 @@ it.each(['', 'soon', null as never])(
   },
 );
 
-async function selectHour(hour: string) {
+async function selectMinutes(minutes: string) {
   await tap('Time');
-  turnWheel('Hour', hour);
+  turnWheel('min', minutes);
   await tap('CONFIRM');
 }
 
@@ -261,12 +261,12 @@ it('asks for confirmation only if the task has been changed', async () => {
   const { navigation } = await openEditor({ repeatType: '5', repeatPriod: '1111111' });
   await tap('Repeat', 'CONFIRM', 'CONFIRM');
   expect(getScreenText()).toMatch(/Every day$/);
-  await selectHour('10');
+  await selectMinutes('30');
   await tap('BACK');
   expect(getScreenText()).toBe('Are you sure you want to discard your changes? | NO | YES');
   await tap('NO');
   expect(navigation.pop).not.toHaveBeenCalled();
-  await selectHour('09');
+  await selectMinutes('00');
   await tap('BACK');
   expect(navigation.pop).toHaveBeenCalled();
 });
