@@ -54,6 +54,7 @@ it('shows complete weeks of the month and its neighbours, and marks a period on 
   );
   await tap(/^May 12,2026/, 'Period start');
   expect(getScreenText()).toMatch(/^Cycles \| May 12,2026 \| Period day 1 \| .* \| Record \| Cancel \|/);
+  expect(screen.queryByLabelText('May 26,2026, Ovulation')).not.toBeNull();
   await tap('May 14,2026, Period, Period day 3', 'Period ends');
   const [startDate, endDate] = [12, 14].map((day) => dateToEpochDay(new Date(2026, 4, day)));
   expect(parseWatchDays(watch.config).mark).toEqual({ startDate, endDate });

@@ -1,8 +1,8 @@
 import { cleanup } from '@testing-library/react';
 import { advanceTime, getScreenText, renderScreen, tap, turnWheel } from '../../app/navigation/screenTesting';
 import { TouchFilter } from '../../app/widgets/TouchFilter';
+import { onToast } from '../../app/widgets/testing';
 import { Iot } from '../../platform/native/Iot';
-import { setToastHandler } from '../../platform/showToast';
 import { SedentaryReminderScreenView } from '../../settings/notify/SedentaryReminderScreenView';
 import { openNextScreen } from '../../settings/tools/testing';
 import type { ContinuousMonitorParams } from './ContinuousMonitorScreen';
@@ -16,13 +16,13 @@ import { HeartRateSetScreenView } from './HeartRateSetScreenView';
 import { parseThresholds } from './thresholds';
 
 const watch = Iot.devicesManager;
-const onToast = jest.fn();
+const showToast = jest.fn();
 
 beforeEach(() => {
   jest.useFakeTimers();
   TouchFilter.timeMap.clear();
-  setToastHandler(onToast);
-  onToast.mockClear();
+  onToast(showToast);
+  showToast.mockClear();
   jest.spyOn(watch, 'isDeviceConnect').mockResolvedValue(true);
   jest.spyOn(watch, 'isDeviceConnecting').mockResolvedValue(true);
   jest.spyOn(watch, 'getHealtKeepMonitor').mockResolvedValue('2D78A555');
@@ -123,10 +123,10 @@ describe('an alert', () => {
   it('is not saved if the current values could not be read', async () => {
     jest.mocked(watch.getHealtKeepMonitor).mockRejectedValue(new Error('busy'));
     await openScreen(HeartRateKeepMonitorScreenView);
-    expect(onToast).toHaveBeenCalledTimes(1);
+    expect(showToast).toHaveBeenCalledTimes(1);
     await setAlert(HIGH_HEART_RATE, '130 BPM');
     expect(watch.setHealtKeepMonitor).not.toHaveBeenCalled();
-    expect(onToast).toHaveBeenCalledTimes(2);
+    expect(showToast).toHaveBeenCalledTimes(2);
     expect(getScreenText()).not.toContain('130 BPM');
   });
 });
@@ -175,7 +175,7 @@ it.each([
 ])('shows an error if the watch does not return the setting of %s', async (_, open) => {
   jest.spyOn(watch, 'getParamSetting').mockRejectedValue(new Error('busy'));
   await open();
-  expect(onToast.mock.calls).toEqual([['Syncing failed']]);
+  expect(showToast.mock.calls).toEqual([['Syncing failed']]);
 });
 
 it('reports a rejected change to the previous screen, even if the screen is closed', async () => {
@@ -297,28 +297,44 @@ it('opens the setting that was tapped, and shows its new value in the list', asy
   expect(getScreenText()).toContain('24/7 Heart rate monitoring | Off | 24/7 Blood oxygen monitoring | Auto');
 });
 
-it('turns a measurement on only after the user has confirmed it', async () => {
-  const title = '24/7 BLOOD OXYGEN MONITORING';
+const OXYGEN_TITLE = '24/7 BLOOD OXYGEN MONITORING';
+
+async function openOxygenSwitch() {
   jest.spyOn(watch, 'getParamSetting').mockResolvedValue(['02', '00']);
   renderScreen(HeartRateSetScreenView, { type: 'oxygenDetect', switchToggle: true, title: 'Monitoring' });
   await advanceTime();
-  expect(getScreenText()).toBe(`Monitoring | ${title} | off`);
-  await tap(title);
+}
+
+it('turns a measurement on only after the user has confirmed it', async () => {
+  await openOxygenSwitch();
+  expect(getScreenText()).toBe(`Monitoring | ${OXYGEN_TITLE} | off`);
+  await tap(OXYGEN_TITLE);
   expect(getScreenText()).toBe(
-    `${title} | Turning on 24/7 blood oxygen monitoring will consume more battery. Do you want to turn it on? | CANCEL | CONFIRM`,
+    `${OXYGEN_TITLE} | Turning on 24/7 blood oxygen monitoring will consume more battery. Do you want to turn it on? | CANCEL | CONFIRM`,
   );
   await tap('CANCEL');
-  expect(getScreenText()).toBe(`Monitoring | ${title} | off`);
-  await tap(title, 'CONFIRM');
-  expect(getScreenText()).toBe(`Monitoring | ${title} | on`);
-  await tap(title);
+  expect(getScreenText()).toBe(`Monitoring | ${OXYGEN_TITLE} | off`);
+  await tap(OXYGEN_TITLE, 'CONFIRM');
+  expect(getScreenText()).toBe(`Monitoring | ${OXYGEN_TITLE} | on`);
+  await tap(OXYGEN_TITLE);
   expect(jest.mocked(watch.healthFunction).mock.calls).toEqual([
     ['', 'oxygenDetect', true, ''],
     ['', 'oxygenDetect', false, ''],
   ]);
+});
+
+it.each([
+  ['rejects the change', true, 'Turning on 24/7 monitoring failed'],
+  ['is not connected', false, 'Device not connected, unable to turn on this feature.'],
+])('shows that a measurement is still off if the watch %s', async (_, isConnected, message) => {
+  jest.mocked(watch.isDeviceConnecting).mockResolvedValue(isConnected);
   jest.mocked(watch.healthFunction).mockRejectedValue(new Error('busy'));
-  await tap(title, 'CONFIRM');
-  expect(getScreenText()).toBe(`Monitoring | ${title} | off | Turning on 24/7 monitoring failed`);
+  await openOxygenSwitch();
+  await tap(OXYGEN_TITLE, 'CONFIRM');
+  expect([showToast.mock.calls, getScreenText()]).toEqual([
+    [[message]],
+    `Monitoring | ${OXYGEN_TITLE} | off`,
+  ]);
 });
 
 it('shows the setting that the phone has stored if the watch does not return it', async () => {
