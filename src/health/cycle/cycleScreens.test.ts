@@ -11,14 +11,16 @@ import { FemaleHealthScreenView } from './FemaleHealthScreenView';
 import { MonthSelectScreenView } from './MonthSelectScreenView';
 import { createLoginInfo, FakeEnvironment, FakeWatch, openCycleCalendar } from './testing';
 
+let environment: FakeEnvironment;
 let watch: FakeWatch;
 /** Each test uses a new user. */
 let userId = 300;
 
 beforeEach(() => {
   jest.useFakeTimers({ now: new Date(2026, 4, 20, 12) });
+  environment = new FakeEnvironment();
   watch = new FakeWatch();
-  new FakeEnvironment().watches.aa = watch;
+  environment.watches.aa = watch;
   userId++;
 });
 
@@ -137,6 +139,11 @@ it('sets how many days in advance the phone and the watch remind the user', asyn
     daysBeforeCycle: 4,
     daysBeforeOvulation: 3,
     daysBeforeFertile: 1,
+  });
+  expect(environment.scheduledReminders).toMatchObject({
+    cycleStartNotifyBefore: 4,
+    ovulationStartNotifyBefore: 3,
+    fertileStartNotifyBefore: 1,
   });
 });
 

@@ -3,8 +3,8 @@ import { advanceTime, findElement, renderScreen } from '../../app/navigation/scr
 import type { ScreenComponent } from '../../app/navigation/types';
 
 /**
- * Opens the screen that the previous one has requested. It covers the previous screen until it's closed. Needs fake
- * timers.
+ * Opens the screen that the previous one has requested. `tap` and `getScreenText` don't find the previous screen until
+ * this one is closed. Needs fake timers.
  */
 export async function openNextScreen<Params extends object>(
   previousNavigation: ReturnType<typeof renderScreen>,

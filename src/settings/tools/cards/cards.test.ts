@@ -100,7 +100,11 @@ it('uses the selected sport for cards that are added later', async () => {
   // This is the row below the sport cards.
   await tap('Outdoor run');
   await openNextScreen(navigation, QuickCardCommonSportScreenView);
-  await tap('Indoor run', 'EXERCISE 3/5', 'CONFIRM');
+  await tap('Indoor run');
+  // The first sport card is wide, and also shows the goal.
+  const sportNames = 'Indoor run | No goal | Indoor run | Indoor run | Indoor run | Indoor run';
+  expect(getScreenText()).toContain(` | Cycle | ${sportNames} | EXERCISE | Indoor run`);
+  await tap('EXERCISE 3/5', 'CONFIRM');
   const page = onSave.mock.lastCall?.[0];
   expect(page).toMatchObject({ id: -1, key: '-1' });
   expect(page?.imageList[0]).toMatchObject({ index: 89, sportId: 3, title: 'Sport' });
