@@ -118,6 +118,8 @@ it('sets how many days in advance the phone and the watch remind the user', asyn
       'Ovulation notification | 2 Days before | Fertile window notification | 3 Days before',
     ].join(' | '),
   );
+  // The wheel starts with the current value.
+  await tap('Fertile window notification', 'CONFIRM');
   const [phoneRow, watchRow] = screen.getAllByText('Ovulation notification') as [HTMLElement, HTMLElement];
   for (const [row, days] of [
     [phoneRow, '3'],
@@ -153,7 +155,8 @@ it('changes the lengths on which the prediction is based', async () => {
   renderScreen(CycleSettingScreenView, { mac: 'aa', loginInfo: createLoginInfo(userId), isFirstUse: false });
   await advanceTime();
   expect(getScreenText()).toBe('Adjust cycles | Period | 4 Days | Cycle | 30 Days | Period prediction | on');
-  await tap('Cycle');
+  // The wheel starts with the current value.
+  await tap('Period', 'CONFIRM', 'Cycle');
   turnWheel('Days', '31');
   await tap('CONFIRM', 'Period prediction');
   expect(watch.config).toMatchObject({ period: 4, cyclePeriod: 31, isPredictionOpen: false });
