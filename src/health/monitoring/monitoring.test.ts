@@ -132,6 +132,8 @@ describe('an alert', () => {
 });
 
 const HEART_RATE_TITLE = '24/7 HEART RATE MONITORING';
+const OXYGEN_TITLE = '24/7 BLOOD OXYGEN MONITORING';
+const STRESS_TITLE = 'AUTO STRESS MONITORING';
 
 it('reads and writes the setting on the connected watch if the screen was opened without a MAC address', async () => {
   jest.spyOn(watch, 'getParamSetting').mockResolvedValue(['01', '01']);
@@ -141,10 +143,11 @@ it('reads and writes the setting on the connected watch if the screen was opened
   expect(watch.healthFunction).toHaveBeenCalledWith('', 'heartRateDetect', false, '');
 });
 
-it('reads from the watch whether the measurement is on if the previous screen did not know it', async () => {
-  jest.spyOn(watch, 'getParamSetting').mockResolvedValue(['01', '01']);
-  await openScreen(HeartRateKeepMonitorScreenView, { isOpen: undefined });
-  expect(getScreenText()).toBe(
+it.each([
+  [
+    'heart rate',
+    HeartRateKeepMonitorScreenView,
+    '01',
     [
       HEART_RATE_TITLE,
       HEART_RATE_TITLE,
@@ -159,9 +162,41 @@ it('reads from the watch whether the measurement is on if the previous screen di
       'HIGH ACTIVITY HEART RATE ALERT',
       'Alert when the heart rate remains above 165 BPM for more than 1 minute during activity',
       '165 BPM',
-    ].join(' | '),
-  );
-});
+    ],
+  ],
+  [
+    'blood oxygen',
+    BloodOxyKeepMonitorScreenView,
+    '02',
+    [
+      OXYGEN_TITLE,
+      OXYGEN_TITLE,
+      "When wearing the watch, it will intelligently monitor your blood oxygen for 24 hours. This will shorten the watch's battery life.",
+      'on',
+      LOW_OXYGEN,
+      'Alert when your blood oxygen is below the set level during non-sleeping state',
+      '85%',
+    ],
+  ],
+  [
+    'stress',
+    AutoPressureDetectionScreenView,
+    '04',
+    [
+      STRESS_TITLE,
+      STRESS_TITLE,
+      "In a static state, the watch will automatically measure your stress level every 30 minutes. This will shorten the watch's battery life.",
+      'on',
+    ],
+  ],
+])(
+  'reads the settings for %s from the watch if the previous screen did not know them',
+  async (_, View, id, texts) => {
+    jest.spyOn(watch, 'getParamSetting').mockResolvedValue([id, '01']);
+    await openScreen(View, { isOpen: undefined });
+    expect(getScreenText()).toBe(texts.join(' | '));
+  },
+);
 
 it.each([
   ['a measurement', () => openScreen(AutoPressureDetectionScreenView, { isOpen: undefined })],
@@ -186,7 +221,7 @@ it('reports a rejected change to the previous screen, even if the screen is clos
   });
   const detectionCallback = jest.fn();
   await openScreen(AutoPressureDetectionScreenView, { detectionCallback });
-  await tap('AUTO STRESS MONITORING');
+  await tap(STRESS_TITLE);
   expect(getScreenText()).toMatch(/ off$/);
   cleanup();
   await advanceTime(3000);
@@ -296,8 +331,6 @@ it('opens the setting that was tapped, and shows its new value in the list', asy
   await tap(HEART_RATE_TITLE, 'BACK');
   expect(getScreenText()).toContain('24/7 Heart rate monitoring | Off | 24/7 Blood oxygen monitoring | Auto');
 });
-
-const OXYGEN_TITLE = '24/7 BLOOD OXYGEN MONITORING';
 
 async function openOxygenSwitch() {
   jest.spyOn(watch, 'getParamSetting').mockResolvedValue(['02', '00']);
