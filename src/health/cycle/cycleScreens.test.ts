@@ -1,12 +1,14 @@
 import { fireEvent, screen } from '@testing-library/react';
+import { leaveScreen } from '../../app/navigation/CurrentScreenProvider';
 import { advanceTime, getScreenText, renderScreen, tap, turnWheel } from '../../app/navigation/screenTesting';
+import { createTestNavigation } from '../../app/navigation/testing';
 import { DataCache } from '../../platform/DataCache';
 import { openNextScreen } from '../../settings/tools/testing';
 import { CycleSettingScreenView } from './CycleSettingScreenView';
 import { parseWatchDays } from './cycleConfig';
 import { dateToEpochDay } from './epochDays';
 import { FemaleHealthNotifyScreenView } from './FemaleHealthNotifyScreenView';
-import type { FemaleHealthParams } from './FemaleHealthScreen';
+import { type FemaleHealthParams, FemaleHealthScreen } from './FemaleHealthScreen';
 import { FemaleHealthScreenView } from './FemaleHealthScreenView';
 import { MonthSelectScreenView } from './MonthSelectScreenView';
 import { createLoginInfo, FakeEnvironment, FakeWatch, openCycleCalendar } from './testing';
@@ -24,11 +26,10 @@ beforeEach(() => {
   userId++;
 });
 
-async function openCalendar(params: Partial<FemaleHealthParams> = {}) {
+async function openCalendar() {
   const navigation = renderScreen(FemaleHealthScreenView, {
     connectedMac: 'aa',
     loginInfo: createLoginInfo(userId),
-    ...params,
   });
   await advanceTime();
   return navigation;
@@ -86,10 +87,16 @@ it('shows the next, the previous and any selected month, and opens the reminders
 it.each([
   ['the previous screen', false, 'pop'],
   ['the home tab after the first setup', true, 'popToTop'],
-] as const)('returns to %s, which updates its data', async (_, isCycleSettingPush, method) => {
+] as const)('returns to %s, which updates its data', (_, isCycleSettingPush, method) => {
   const cycleCallback = jest.fn();
-  const navigation = await openCalendar({ cycleCallback, isCycleSettingPush });
-  await tap('BACK');
+  const navigation = createTestNavigation<FemaleHealthParams>({
+    connectedMac: 'aa',
+    loginInfo: createLoginInfo(userId),
+    cycleCallback,
+    isCycleSettingPush,
+  });
+  new FemaleHealthScreen(navigation as never).onMount();
+  leaveScreen(navigation);
   expect([cycleCallback.mock.calls, navigation[method].mock.calls]).toEqual([[[]], [[]]]);
 });
 

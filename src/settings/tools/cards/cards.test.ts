@@ -1,11 +1,5 @@
-import { cleanup, fireEvent, screen } from '@testing-library/react';
-import {
-  advanceTime,
-  findElement,
-  getScreenText,
-  renderScreen,
-  tap,
-} from '../../../app/navigation/screenTesting';
+import { act, cleanup, screen } from '@testing-library/react';
+import { advanceTime, getScreenText, renderScreen, tap } from '../../../app/navigation/screenTesting';
 import { createTestNavigation } from '../../../app/navigation/testing';
 import { onToast } from '../../../app/widgets/testing';
 import { mockRequest } from '../../../cloud/testing';
@@ -33,6 +27,7 @@ jest.mock('../../../cloud/VmWatchFetchAccess');
 const { mac, pid } = OTHER_WATCH;
 const toasts: string[] = [];
 const cards = createCatalogue(Strings).flatMap(({ data }) => data);
+const getCard = (id: number) => cards.find(({ index }) => index === id) as QuickCardCatalogueEntry;
 
 beforeEach(async () => {
   jest.useFakeTimers();
@@ -68,7 +63,7 @@ it.each([
   for (const id of ids) {
     // A negative ID removes the card.
     if (id < 0) editor._onClickDeleteSelect(findSlot(-id));
-    else editor._onClickAddQuickCard(cards.find(({ index }) => index === id) as QuickCardCatalogueEntry);
+    else editor._onClickAddQuickCard(getCard(id));
   }
   expect([getSlotIds(editor.state.selectedDataList), toasts]).toEqual([expected, messages]);
 });
@@ -89,8 +84,8 @@ it('frees both slots when a wide card is removed', async () => {
   const { navigation, onSave } = await openEditor();
   await tap('Steps 2/6', 'Delete: Steps', 'CONFIRM');
   expect([toasts, onSave.mock.calls, navigation.pop.mock.calls]).toEqual([['Please add components'], [], []]);
-  await tap('Stand 1/6', 'Calorie 1/6', 'Steps 1/6', 'Delete: Calorie', 'CONFIRM');
-  expect(getSlotIds(onSave.mock.lastCall?.[0].imageList ?? [])).toBe('14 0 2 0');
+  await tap('Stand 1/6', 'Calorie 1/6', 'CONFIRM');
+  expect(getSlotIds(onSave.mock.lastCall?.[0].imageList ?? [])).toBe('14 9 0 0');
   expect(navigation.pop).toHaveBeenCalled();
 });
 
@@ -114,18 +109,11 @@ async function openPages() {
   cleanup();
   const navigation = renderScreen(QuickCardScreenView, { mac, pid, loginInfo: LOGIN_INFO });
   await advanceTime();
-  /** Opens the editor of a page, and replaces the card with the one for steps. */
-  const replaceCard = async (page: string, card: string) => {
-    await tap(page);
-    const editor = await openNextScreen(navigation, QuickCardDetailScreenView);
-    await tap(`Delete: ${card}`, 'Steps 1/6');
-    return editor;
-  };
   const openListEditor = async () => {
     await tap('Edit');
     return openNextScreen(navigation, QuickCardListEditScreenView);
   };
-  return { navigation, replaceCard, openListEditor };
+  return { navigation, openListEditor };
 }
 
 /** Returns the names of the pages, which include their cards. */
@@ -145,18 +133,20 @@ const PAGE_1 = 'Widget 1: Activity, HEART RATE, Weather';
 const PAGE_2 = 'Widget 2: SLEEP, BLOOD OXYGEN, STRESS, Breathing';
 
 it('saves two edits at once without moving empty slots', async () => {
-  const { replaceCard } = await openPages();
+  const { navigation } = await openPages();
   expect(getShownPages()).toEqual([PAGE_1, PAGE_2]);
-  const saveButtons: HTMLElement[] = [];
-  for (const [page, card] of [
-    [PAGE_1, 'Activity'],
-    [PAGE_2, 'SLEEP'],
-  ] as const) {
-    const { pop } = await replaceCard(page, card);
-    saveButtons.push(findElement('CONFIRM'));
-    pop();
-  }
-  for (const saveButton of saveButtons) fireEvent.click(saveButton);
+  await tap(PAGE_1, PAGE_2);
+  const replaceFirstCard = (params: QuickCardDetailParams) => {
+    const editor = new QuickCardDetailScreen(createTestNavigation(params));
+    editor.onMount();
+    editor._onClickDeleteSelect(0);
+    editor._onClickAddQuickCard(getCard(2));
+    params.save?.();
+  };
+  act(() => {
+    for (const [, params] of navigation.navigate.mock.calls)
+      replaceFirstCard(params as QuickCardDetailParams);
+  });
   await advanceTime();
   expect(await getWatchPages()).toEqual(['2 0 29 52', '2 36 42 61']);
   const changedPages = [
@@ -170,11 +160,12 @@ it('saves two edits at once without moving empty slots', async () => {
 
 it('saves the selected page if another one has the same cards', async () => {
   await setWatchPages([93, 29, 52], [93, 29, 52]);
-  const { replaceCard } = await openPages();
-  await replaceCard(PAGE_1.replace('1', '2'), 'Activity');
-  await tap('CONFIRM');
-  expect(getShownPages()).toEqual([PAGE_1, 'Widget 2: Steps, HEART RATE, Weather']);
-  expect(await getWatchPages()).toEqual(['93 29 52', '2 0 29 52']);
+  const { navigation } = await openPages();
+  await tap(PAGE_1.replace('1', '2'));
+  await openNextScreen(navigation, QuickCardDetailScreenView);
+  await tap('Delete: HEART RATE', 'Steps 1/6', 'CONFIRM');
+  expect(getShownPages()).toEqual([PAGE_1, 'Widget 2: Activity, Steps, Weather']);
+  expect(await getWatchPages()).toEqual(['93 29 52', '93 2 52']);
 });
 
 it('shows the previous pages again if the watch rejects a change', async () => {
