@@ -2,6 +2,7 @@ import { act, cleanup, screen } from '@testing-library/react';
 import { advanceTime, getScreenText, renderScreen, tap } from '../../../app/navigation/screenTesting';
 import { createTestNavigation } from '../../../app/navigation/testing';
 import { onToast } from '../../../app/widgets/testing';
+import { CloudFailure } from '../../../cloud/http';
 import { mockRequest } from '../../../cloud/testing';
 import {
   addConnectedWatch,
@@ -23,6 +24,8 @@ import { QuickCardListEditScreenView } from './QuickCardListEditScreenView';
 import { QuickCardScreenView } from './QuickCardScreenView';
 
 jest.mock('../../../cloud/VmWatchFetchAccess');
+
+const getSports = mockRequest('_onGetSportsListSequence', () => []);
 
 const { mac, pid } = OTHER_WATCH;
 const toasts: string[] = [];
@@ -90,7 +93,7 @@ it('frees both slots when a wide card is removed', async () => {
 });
 
 it('uses the selected sport for cards that are added later', async () => {
-  mockRequest('_onGetSportsListSequence', () => [{ sportType: 'yoga' }, { sportType: 'indoor_running' }]);
+  getSports.mockReturnValue([{ sportType: 'yoga' }, { sportType: 'indoor_running' }]);
   const { navigation, onSave } = await openEditor();
   // This is the row below the sport cards.
   await tap('Outdoor run');
@@ -103,6 +106,45 @@ it('uses the selected sport for cards that are added later', async () => {
   const page = onSave.mock.lastCall?.[0];
   expect(page).toMatchObject({ id: -1, key: '-1' });
   expect(page?.imageList[0]).toMatchObject({ index: 89, sportId: 3, title: 'Sport' });
+});
+
+async function openSports() {
+  const selectSportCallback = jest.fn();
+  const navigation = renderScreen(QuickCardCommonSportScreenView, {
+    loginInfo: LOGIN_INFO,
+    selectSportCallback,
+  });
+  await advanceTime();
+  return { navigation, selectSportCallback };
+}
+
+it('returns the selected sport to the previous screen', async () => {
+  getSports.mockReturnValue([{ sportType: 'OUTDOOR_RUNNING' }, { sportType: 'yoga', sportTypeName: 'Yoga' }]);
+  const { navigation, selectSportCallback } = await openSports();
+  expect(getScreenText()).toBe('Sports list | Outdoor run | Yoga');
+  await tap('Outdoor run');
+  expect(selectSportCallback).toHaveBeenCalledWith({ key: 'outdoor_running', name: '', sportId: 2 });
+  expect(navigation.pop).toHaveBeenCalled();
+});
+
+it.each([[[]], [undefined as never]])(
+  'shows the default sports if the cloud returns the list %j',
+  async (list) => {
+    getSports.mockReturnValue(list);
+    const { selectSportCallback } = await openSports();
+    expect(getScreenText()).toContain('Sports list | Outdoor run | Indoor run | Outdoor walk | Indoor walk');
+    await tap('Indoor run');
+    expect(selectSportCallback).toHaveBeenCalledWith(expect.objectContaining({ sportId: 3 }));
+  },
+);
+
+it('shows an error if the sports cannot be loaded, and sends the request again after a tap on it', async () => {
+  getSports.mockReturnValue([{ sportType: 'yoga' }]);
+  getSports.mockRejectedValueOnce(new CloudFailure({ message: 'No network' }));
+  await openSports();
+  expect(toasts).toEqual(['No network']);
+  await tap('Operation failed. Please try again.');
+  expect(getScreenText()).toMatch(/Yoga$/);
 });
 
 async function openPages() {
