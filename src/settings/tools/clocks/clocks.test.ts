@@ -88,7 +88,10 @@ it('keeps a city that the app does not know', async () => {
 it('restores a clock if the watch does not delete it', async () => {
   await openClocks();
   pressControl('Phone settings', 'Command that fails', 'setWorldClock');
+  pressControl('Phone settings', 'Response delay (ms)', '5000');
   await deleteRow('Beijing');
+  expect(getCities()).toEqual(['New York']);
+  await advanceTime(20_000);
   expect([getCities(), toasts]).toEqual([['Beijing', 'New York'], ['Syncing failed']]);
 });
 
