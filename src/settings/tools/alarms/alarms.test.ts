@@ -15,6 +15,7 @@ import {
   dismissWatchNotice,
   FakeWatchCloud,
   pressControl,
+  pressOnWatch,
   resetWatches,
   WATCH,
 } from '../../../device/testing';
@@ -224,4 +225,14 @@ it.each([
   expect(parseAlarms(JSON.stringify([{ time: '07:00', ...fields }]))).toMatchObject([
     { isOpen: true, detailTitle },
   ]);
+});
+
+it('shows no message if the user returns to the app while the watch is out of range', async () => {
+  await openAlarms();
+  pressOnWatch(WATCH, 'In range', 'off');
+  await advanceTime();
+  leaveAndReturnToApp();
+  await advanceTime();
+  expect(toasts).toEqual([]);
+  expect(getScreenText()).toContain('07:00');
 });
