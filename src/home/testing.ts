@@ -53,3 +53,17 @@ export function createTestHomeScreen(navigation = createTestNavigation({ clientI
   homeScreen.setState({ cardWatchMac: 'aa:bb' });
   return Object.assign(homeScreen, { navigation });
 }
+
+/**
+ * Creates a record as a hexadecimal string, in the format of the watch. Each number has 4 bytes, unless another length is
+ * given.
+ */
+export function createHexRecord(...fields: [value: number, bytes?: 1 | 2 | 4][]): string {
+  return fields
+    .map(([value, bytes = 4]) => {
+      const field = Buffer.alloc(4);
+      field.writeUInt32LE(value);
+      return field.toString('hex', 0, bytes);
+    })
+    .join('');
+}

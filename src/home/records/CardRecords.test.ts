@@ -2,22 +2,11 @@ import * as toast from '../../app/widgets/toast';
 import { appEvents } from '../../platform/events';
 import { Iot } from '../../platform/native/Iot';
 import { createEmptyCards, type HomeState } from '../homeState';
-import { createTestHomeScreen } from '../testing';
+import { createHexRecord, createTestHomeScreen } from '../testing';
 import { CardRecords } from './CardRecords';
 
 const now = new Date(2026, 2, 10, 15, 20);
 const getSeconds = (...date: [day: number, hour: number]) => new Date(2026, 2, ...date).getTime() / 1000;
-
-/** Creates a record as a hexadecimal string. Each number has 4 bytes, unless another length is given. */
-function createHexRecord(...fields: [value: number, bytes?: 1 | 2 | 4][]): string {
-  return fields
-    .map(([value, bytes = 4]) => {
-      const field = Buffer.alloc(4);
-      field.writeUInt32LE(value);
-      return field.toString('hex', 0, bytes);
-    })
-    .join('');
-}
 
 const createSample = (time: number, value: number) => createHexRecord([time], [value]);
 

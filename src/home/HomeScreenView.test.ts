@@ -1,0 +1,257 @@
+import { act, cleanup } from '@testing-library/react';
+import { advanceTime, findElement, getScreenText, renderScreen, tap } from '../app/navigation/screenTesting';
+import { mockRequest } from '../cloud/testing';
+import { startUserSession } from '../cloud/UserSession';
+import { ConnectDevicePresence, ConnectState, PEER_REMOVED } from '../device/ConnectDevicePresence';
+import { OTHER_WATCH } from '../device/testing';
+import { DataCache, LengthUnit } from '../platform/DataCache';
+import type { ConnectPresenceEvent } from '../platform/eventPayloads';
+import { appEvents } from '../platform/events';
+import { Iot } from '../platform/native/Iot';
+import type { FemaleCycleConfig } from '../platform/native/watchLists';
+import { recordStore } from '../platform/storage/RecordStore';
+import { USER_INFO } from '../platform/storageKeys';
+import { HomeScreenView } from './HomeScreenView';
+import { createHexRecord, testLoginInfo } from './testing';
+
+const { mac, pid } = OTHER_WATCH;
+const getMs = (...date: [day: number, hour?: number, minute?: number]) =>
+  new Date(2026, 2, ...(date as [number])).getTime();
+const getSeconds = (...date: Parameters<typeof getMs>) => getMs(...date) / 1000;
+
+/** By type, the records in the cloud. Each is from another day. */
+const recordsInCloud: Record<string, string[]> = {
+  // Steps, metres, kilocalories, minutes of exercise, and how often the user stood up.
+  86: [createHexRecord([getSeconds(10, 14)], [6543], [4321], [321, 2], [25, 2], [7, 1])],
+  // Seconds, sport, heart rate, kilocalories, steps and metres of a workout.
+  87: [createHexRecord([getSeconds(9, 18)], [1860, 2], [2, 1], [131, 1], [287, 2], [3800], [5120])],
+  157: [createHexRecord([getSeconds(8, 9)], [42])],
+  85: [createHexRecord([getSeconds(7, 9)], [97])],
+  83: [createHexRecord([getSeconds(6, 9)], [68])],
+  88: [createHexRecord([getSeconds(4, 23, 10)], [getSeconds(5, 6, 50)], [0], [0], [0, 2])],
+  341: [createHexRecord([getSeconds(7, 23)], [12_000]), createHexRecord([getSeconds(8, 23)], [15_500])],
+};
+
+const encrypt = (value: number) => Iot.appManager.aesEncrypt(String(value));
+
+jest.mock('../cloud/VmWatchFetchAccess');
+/** How long the cloud takes to respond to requests for records and for the profile. */
+let responseDelayMs: number;
+const waitForCloud = () => new Promise((resolve) => setTimeout(resolve, responseDelayMs));
+mockRequest('_onQueryUserExeciseDatas', async ({ functionId }) => {
+  await waitForCloud();
+  const records = recordsInCloud[functionId] ?? [];
+  return { list: records.map((functionData) => ({ functionId, functionData, deviceId: mac })) };
+});
+mockRequest('_onQueryUserHeartRateStaticDatas', () => ({
+  total: {},
+  sleep_data: [{ startTime: '2026-03-04 23:10:00', endTime: '2026-03-05 06:50:00', lightSleepTime: 27_600 }],
+}));
+mockRequest('_onGetTrainingLoadData', () => ({
+  motion_mode: [{ trainingLoad: 200 }, { trainingLoad: 150 }],
+}));
+let cycleStartMs: number;
+mockRequest('_onGetWomenHealthData', async () => ({
+  femaleRecentTime: await encrypt(cycleStartMs),
+  femaleEndTime: await encrypt(getMs(12)),
+  femalePeriod: await encrypt(4),
+  femaleCycle: await encrypt(28),
+}));
+mockRequest('_onQueryUserNewInfoData', async () => {
+  await waitForCloud();
+  return {
+    unitLength: LengthUnit.CM_KM,
+    exercisePlan: {
+      step: await encrypt(8000),
+      heat: await encrypt(642),
+      trainingTime: await encrypt(50),
+      standCount: await encrypt(14),
+    },
+  };
+});
+mockRequest('_onCheckClientIdUrl', () => true);
+mockRequest('_onGetProductInfo', () => ({ productions: [] }));
+mockRequest('_onGetProductImage', () => []);
+mockRequest('_setTimeZone', () => {});
+mockRequest('_onGetDeviceListUrl', () => []);
+
+const emitPresenceEvent = (
+  category: ConnectPresenceEvent['category'],
+  event: ConnectPresenceEvent['event'],
+) => act(() => appEvents.emit('ConnectPresenceEvent', { category, event }));
+
+function openScreen() {
+  const navigation = renderScreen(HomeScreenView, { clientId: 'phone' });
+  /** Taps an element, and returns the name and the params of the screen that this opens. */
+  const tapAndGetScreen = async (text: string | RegExp) => {
+    navigation.navigate.mockClear();
+    await tap(text);
+    return navigation.navigate.mock.lastCall;
+  };
+  return { tapAndGetScreen };
+}
+
+beforeEach(async () => {
+  const cache = DataCache.getInstance();
+  await cache.whenLoaded;
+  await recordStore.save(USER_INFO, testLoginInfo);
+  jest.useFakeTimers({ now: new Date(2026, 2, 10, 15, 20) });
+  jest.replaceProperty(cache, 'lastTimeDeviceInfo', { deviceId: mac, totalNumber: 1, pid, userId: 7 });
+  startUserSession();
+  cycleStartMs = getMs(9);
+  responseDelayMs = 0;
+  Object.assign(cache.autoLoginCache, { jwtToken: 'jwt', vmtoken: 'vm' });
+});
+
+afterEach(() => {
+  cleanup();
+  jest.useRealTimers();
+});
+
+it('shows each value with its unit and day, and how much of each goal is reached', async () => {
+  openScreen();
+  await advanceTime(2000);
+  expect(getScreenText()).toBe(
+    [
+      'DISCONNECTED',
+      'TODAY | Steps 6,543 | 321 | Calories | 25 | Exercise time | 7 | Stand',
+      'EXERCISE | Mon. | 5.12 km | 31 min | 287 Kcal',
+      '42 | STRESS/Sun. | 97% | BLOOD OXYGEN/Sat.',
+      'HEART RATE | Fri. | 68 BPM | 00:00 | 24:00',
+      'SLEEP | Thu. | 23:10 | 06:50',
+      'Cycles | Period day 2 | 03/07 | 03/13',
+      'Ridizo Rurad | Sun. | 0 | 100',
+      'TRAINING LOAD | Mon. | LOW | OVER',
+    ].join(' | '),
+  );
+  expect(findElement('Ridizo Rurad, Sun., 27.5')).toBeTruthy();
+  expect(findElement('TRAINING LOAD, Mon., 350 High')).toBeTruthy();
+  // The last three paths show the reached part of each goal. An arc that ends at the lower right, where both coordinates are the same, is half of a full one.
+  const ringEnds = [...document.querySelectorAll('path')]
+    .slice(-3)
+    .map((ring) => ring.getAttribute('d')?.split(' ').slice(-2).map(Number).map(Math.round));
+  expect(ringEnds).toEqual([
+    [117, 117],
+    [105, 105],
+    [92, 92],
+  ]);
+  act(() => DataCache.getInstance().saveLengthUnit(LengthUnit.IN_MI));
+  expect(getScreenText()).toContain('EXERCISE | Mon. | 3.18 mi | 31 min');
+});
+
+it('opens each screen at the newest record of its card', async () => {
+  const { tapAndGetScreen } = openScreen();
+  await advanceTime(2000);
+  const connectedMac = mac;
+  const commonParams = { loginInfo: testLoginInfo, connectedMac };
+  const targetData = { stepValue: 8000, distanceValue: 5, kcalValue: 642, exerDuration: 50, standTime: 14 };
+  for (const [card, screen, params] of [
+    ['TODAY', 'todayTargetStatisticScreen', { mac, targetData }],
+    [
+      'EXERCISE',
+      'historyDataScreen',
+      { ...commonParams, userCode: 'jwt', vmCode: 'vm', latestDate: getMs(9, 18) },
+    ],
+    [/STRESS/, 'statisticsStressScreen', { ...commonParams, latestDate: getMs(8, 9) }],
+    [/OXYGEN/, 'statisticBloodOxygen', { ...commonParams, latestDate: getMs(7, 9) }],
+    ['HEART RATE', 'statisHeartRateScreen', { ...commonParams, latestDate: getMs(6, 9) }],
+    ['SLEEP', 'statisticsSleepScreen', { ...commonParams, latestDate: getMs(5), pid }],
+    ['Ridizo Rurad', 'vitalityScoreScreen', { connectedMac, pid, todayVitalityProps: {} }],
+    ['TRAINING LOAD', 'trainingLoadScreen', { connectedMac, pid }],
+  ] as const)
+    expect(await tapAndGetScreen(card)).toEqual([screen, params]);
+});
+
+it('opens a screen whose card is still loading, and passes the final params once they are known', async () => {
+  DataCache.getInstance().lastTimeDeviceInfo.deviceId = '';
+  responseDelayMs = 5000;
+  const { tapAndGetScreen } = openScreen();
+  const [, params] = (await tapAndGetScreen(/STRESS/)) ?? [];
+  const [, todayParams] = (await tapAndGetScreen('TODAY')) ?? [];
+  expect(params).toMatchObject({ connectedMac: '', latestDate: undefined });
+  await advanceTime(12_000);
+  expect(await (params as { paramsPromise: Promise<object> }).paramsPromise).toEqual({
+    loginInfo: testLoginInfo,
+    connectedMac: mac,
+    latestDate: getMs(8, 9),
+  });
+  expect(await (todayParams as { goalsPromise: Promise<object> }).goalsPromise).toMatchObject({
+    stepValue: 8000,
+  });
+});
+
+it('opens the cycle screens only if the watch is connected', async () => {
+  const { tapAndGetScreen } = openScreen();
+  await advanceTime(2000);
+  expect(await tapAndGetScreen('Cycles')).toBeUndefined();
+  expect(getScreenText()).toContain('Please connect the device first');
+});
+
+it('opens the cycle setup until it is done, and reloads the card after the cycle screens are closed', async () => {
+  jest.spyOn(Iot.devicesManager, 'isDeviceConnect').mockResolvedValue(true);
+  const { tapAndGetScreen } = openScreen();
+  await advanceTime(2000);
+  ConnectDevicePresence.getInstance().currentMac = mac;
+  appEvents.emit('FemaleConfigEvent', { notifySwitch: false, cycleStartDate: '0' } as FemaleCycleConfig);
+  const [setupRoute, setupParams] = (await tapAndGetScreen('Cycles')) ?? [];
+  expect(setupRoute).toBe('cycleSettingScreen');
+  expect(setupParams).toMatchObject({
+    mac,
+    recentDate: '2026-03-10',
+    period: 5,
+    cycle: 28,
+    isFirstUse: true,
+  });
+  act((setupParams as { onCycleConfigChange(): void }).onCycleConfigChange);
+
+  const [route, params] = (await tapAndGetScreen('Cycles')) ?? [];
+  expect(route).toBe('femaleHealthScreen');
+  expect(params).toMatchObject({ connectedMac: mac, isFirstUse: false });
+  cycleStartMs = getMs(10);
+  (params as { cycleCallback(): void }).cycleCallback();
+  await advanceTime(900);
+  expect(getScreenText()).toContain('Cycles | Period day 2');
+  await advanceTime();
+  expect(getScreenText()).toContain('Cycles | Period day 1');
+});
+
+it('offers new firmware until the user closes the notice', async () => {
+  jest.spyOn(Iot.devicesManager, 'getFirmwareVersion').mockResolvedValue('1.0.0.0');
+  jest.spyOn(Iot.devicesManager, 'isDeviceConnect').mockResolvedValue(true);
+  const description = '<en-US>Better sleep</en-US><zh-CN>更好</zh-CN>';
+  mockRequest('_onCheckOtaAvailable', () => [{ newVersion: '1.0.1.0', description }]);
+  const { tapAndGetScreen } = openScreen();
+  await advanceTime(2000);
+  appEvents.emit('DeviceBaseEvent', { category: 'battery', battery: '50' });
+  emitPresenceEvent('deviceConnectState', { mac, deviceState: ConnectState.connected });
+  await advanceTime();
+  expect(getScreenText()).toContain(
+    'CONNECTED | THE LATEST VERSION V 1.0.1.0 | Update log：Better sleep | TODAY',
+  );
+  expect(await tapAndGetScreen(/LATEST/)).toEqual([
+    'otaScreen',
+    expect.objectContaining({ mac, swVersion: '1.0.0.0', battery: 80 }),
+  ]);
+  await tap('CANCEL');
+  expect(getScreenText()).toMatch(/^CONNECTED \| TODAY/);
+});
+
+it('tells the user to remove a pairing that the watch has removed', async () => {
+  openScreen();
+  await advanceTime(2000);
+  ConnectDevicePresence.getInstance().currentMac = mac;
+  emitPresenceEvent('boundFail', { mac, errorInfo: PEER_REMOVED });
+  await advanceTime();
+  expect(getScreenText()).toBe(
+    'Please go to the Bluetooth settings and forget this device | GOT IT | GO TO SETTINGS',
+  );
+  await tap('GOT IT');
+  expect(getScreenText()).toMatch(/^DISCONNECTED \| TODAY/);
+});
+
+it('searches for watches when the user taps "Add device"', async () => {
+  openScreen();
+  await advanceTime(2000);
+  await tap('Add device', 'CONFIRM');
+  expect(getScreenText()).toContain('Select the device you are trying to set up | QIV Watch Kesto_a2b1');
+});
