@@ -28,7 +28,7 @@ export function WeightPage({ values, model }: GuidePageProps) {
     <WheelGroup
       {...iosWheelStyle}
       wheels={[
-        { rows: wholeNumberRows, initialValue: weightHighData, unit },
+        { label: strings('weight'), rows: wholeNumberRows, initialValue: weightHighData, unit },
         { rows: tenthRows, initialValue: weightLowData, unit },
       ]}
       onChange={selectWeight}
