@@ -1,97 +1,119 @@
+import { cleanup, fireEvent } from '@testing-library/react';
+import { useStore } from '../../app/context/useStore';
+import {
+  advanceTime,
+  findElement,
+  getScreenText,
+  renderScreen,
+  tap,
+  turnWheel,
+} from '../../app/navigation/screenTesting';
 import { TouchFilter } from '../../app/widgets/TouchFilter';
 import { CloudFailure } from '../../cloud/http';
 import { mockRequest } from '../../cloud/testing';
 import { startUserSession } from '../../cloud/UserSession';
-import { DataCache, LengthUnit, TempUnit, WeightUnit } from '../../platform/DataCache';
+import { DataCache, LengthUnit } from '../../platform/DataCache';
 import { Iot } from '../../platform/native/Iot';
+import { type Phone, phone } from '../../platform/phone';
 import { createMockServices, createTestHomeScreen } from '../testing';
-import { FirstTimePage } from './FirstTimePage';
 import { ProfileGuide } from './ProfileGuide';
+import { ProfileGuideView } from './ProfileGuideView';
 
 jest.mock('../../cloud/VmWatchFetchAccess');
 const updateProfile = mockRequest('_onUpdateUserInfoData', () => {});
 mockRequest('_onRefreshToken', () => Promise.reject(new CloudFailure({ message: '' })));
 
-const mockToast = jest.fn();
-jest.mock('../../app/widgets/toast', () => ({ toastShort: (text: string) => mockToast(text) }));
-
-const waitForUpdates = () => new Promise((resolve) => setTimeout(resolve, 20));
-
-function openGuide(page = 4) {
+/** Opens the guide at one of its five pages: units, birthday, gender, height, weight. */
+async function openGuide(page = 0) {
   const homeScreen = createTestHomeScreen();
   homeScreen.setState({ isNewAccount: true, firstTimeViewPage: page });
   const services = createMockServices();
-  return {
-    homeScreen,
-    services,
-    profileGuide: new ProfileGuide(homeScreen, services),
-    firstTimePage: new FirstTimePage(),
-  };
+  const guide = new ProfileGuide(homeScreen, services);
+  renderScreen(() => <ProfileGuideView guide={guide} {...useStore(homeScreen.store)} />);
+  await advanceTime();
+  return { services };
 }
+
+/** Returns the title of the current page, or '' if the guide is closed. */
+const getPageTitle = () => getScreenText().split(' | ')[1] ?? '';
 
 beforeEach(async () => {
   await DataCache.getInstance().whenLoaded;
+  jest.useFakeTimers({ now: new Date(2026, 2, 10, 12) });
   TouchFilter.timeMap.clear();
   startUserSession();
-  mockToast.mockReset();
   jest.spyOn(Iot.appManager, 'reactLog').mockImplementation();
   jest.spyOn(Iot.appManager, 'aesEncrypt').mockImplementation(async (text) => `<${text}>`);
 });
 
-it('moves through the pages, counting a double tap as a single tap', () => {
-  const { homeScreen, profileGuide } = openGuide(0);
-  profileGuide._onClickNextFirstView();
-  profileGuide._onClickNextFirstView();
-  expect(homeScreen.state.firstTimeViewPage).toBe(1);
-  TouchFilter.timeMap.clear();
-  profileGuide._onClickNextFirstView();
-  profileGuide._onClickLastFirstView();
-  expect(homeScreen.state).toMatchObject({ isNewAccount: true, firstTimeViewPage: 1 });
+afterEach(() => {
+  cleanup();
+  jest.useRealTimers();
 });
 
-it('uploads the entered values encrypted, and saves the selected units', async () => {
-  const { homeScreen, services, profileGuide, firstTimePage } = openGuide();
-  firstTimePage.selectLengthUnit(LengthUnit.IN_MI);
-  firstTimePage.selectWeightUnit(WeightUnit.Ib);
-  firstTimePage.updateValues({ genderData: 1, birthDateData: new Date(1990, 2, 5), weightLowData: 0.3 });
-  profileGuide._onClickNextFirstView(firstTimePage.state.selectInfoData);
-  await waitForUpdates();
-  expect(homeScreen.state.isNewAccount).toBe(false);
-  expect(updateProfile.mock.lastCall?.[0]).toMatchObject({
-    userId: '7',
-    gender: '1',
-    birth: '<1990-03-05>',
-    height: '<167.6>',
-    weight: '<69.9>',
-    weightLb: '<154.3>',
-    unitLength: LengthUnit.IN_MI,
-    exercisePlan: { step: 5000, heat: 400, distance: 4 },
-  });
-  expect(DataCache.getInstance().unitProps).toMatchObject({ lengthUnitType: 1, weightUnitType: 1 });
-  expect(services.profileLoader._getGuideUserInfo).toHaveBeenCalledTimes(1);
+it('moves through the pages, counting a double tap as a single tap', async () => {
+  await openGuide();
+  expect(getScreenText()).toBe(
+    'SKIP | Unit settings | Length | cm, km | ft, mi | Weight | kg | lb | Temperature | Celsius | Fahrenheit | NEXT',
+  );
+  fireEvent.click(findElement('NEXT'));
+  await tap('NEXT');
+  expect(getPageTitle()).toBe('BIRTHDAY');
+  await tap('NEXT');
+  expect(getPageTitle()).toBe('GENDER');
+  await tap('BACK');
+  expect(getPageTitle()).toBe('BIRTHDAY');
 });
+
+it.each<Phone['os']>(['android', 'ios'])(
+  'uploads the entered values encrypted, and saves the selected units (%s)',
+  async (os) => {
+    jest.replaceProperty(phone, 'os', os);
+    const { services } = await openGuide();
+    await tap('ft, mi', 'lb', 'NEXT');
+    turnWheel('Year', '1926');
+    turnWheel('Month', '03');
+    turnWheel('Day', '05');
+    await tap('NEXT', 'Female', 'NEXT');
+    turnWheel('ft', '6');
+    turnWheel('in', '1');
+    await tap('NEXT');
+    turnWheel('Weight', '47');
+    turnWheel('lb', '0.3');
+    await tap('COMPLETE');
+    expect(getScreenText()).toBe('');
+    expect(updateProfile.mock.lastCall?.[0]).toMatchObject({
+      userId: '7',
+      gender: '1',
+      birth: '<1926-03-05>',
+      height: '<185.4>',
+      weight: '<21.4>',
+      weightLb: '<47.3>',
+      unitLength: LengthUnit.IN_MI,
+      exercisePlan: { step: 5000, heat: 400, distance: 4 },
+    });
+    expect(DataCache.getInstance().unitProps).toMatchObject({ lengthUnitType: 1, weightUnitType: 1 });
+    expect(services.profileLoader._getGuideUserInfo).toHaveBeenCalledTimes(1);
+  },
+);
 
 it('stays on the last page until the cloud has stored the profile', async () => {
-  const { homeScreen, profileGuide, firstTimePage } = openGuide();
-  updateProfile.mockRejectedValue(new CloudFailure({ message: 'no network' }));
-  profileGuide._onClickNextFirstView(firstTimePage.state.selectInfoData);
-  expect(homeScreen.state.isSavingProfile).toBe(true);
-  await waitForUpdates();
-  expect(homeScreen.state).toMatchObject({
-    isNewAccount: true,
-    firstTimeViewPage: 4,
-    isSavingProfile: false,
+  await openGuide(4);
+  updateProfile.mockImplementation(async () => {
+    await new Promise((resolve) => setTimeout(resolve, 3000));
+    throw new CloudFailure({ message: 'no network' });
   });
-  expect(mockToast.mock.calls).toEqual([['no network']]);
+  await tap('COMPLETE');
+  expect(getScreenText()).toBe('(loading)');
+  await advanceTime(3000);
+  expect(getPageTitle()).toBe('WEIGHT');
+  expect(getScreenText()).toMatch(/COMPLETE \| no network$/);
 });
 
 it('uploads only the selected units and a neutral profile when the guide is skipped', async () => {
-  const { homeScreen, profileGuide, firstTimePage } = openGuide(2);
-  firstTimePage.selectLengthUnit(LengthUnit.IN_MI);
-  firstTimePage.updateValues({ tempUnit: TempUnit.Fehrenheit });
-  profileGuide._onClickSkipFirstView(firstTimePage.state.selectInfoData);
-  await waitForUpdates();
-  expect(homeScreen.state.isNewAccount).toBe(false);
+  await openGuide();
+  await tap('ft, mi', 'Fahrenheit', 'NEXT', 'NEXT', 'SKIP');
+  expect(getScreenText()).toBe('');
   expect(DataCache.getInstance().unitProps).toMatchObject({
     lengthUnitType: 1,
     weightUnitType: 0,
@@ -105,53 +127,53 @@ it('uploads only the selected units and a neutral profile when the guide is skip
 });
 
 it('uploads nothing if the encryption fails', async () => {
-  const { profileGuide, firstTimePage } = openGuide();
+  await openGuide(4);
   jest.spyOn(Iot.appManager, 'aesEncrypt').mockRejectedValue(new Error('no cipher'));
-  profileGuide._onClickNextFirstView(firstTimePage.state.selectInfoData);
-  await waitForUpdates();
+  await tap('COMPLETE');
   expect(updateProfile).not.toHaveBeenCalled();
-  expect(mockToast).toHaveBeenCalledTimes(1);
+  expect(getScreenText()).toMatch(/COMPLETE \| Request failed$/);
 });
 
 it.each([
   [{ code: 2004, message: 'the tokens have expired, and cannot be renewed' }, 'Network error'],
   [{ code: 500, message: 'out of order' }, 'out of order'],
 ])('shows a message after the error %p', async (failure, message) => {
-  const { profileGuide, firstTimePage } = openGuide();
+  await openGuide();
   updateProfile.mockRejectedValue(new CloudFailure(failure));
-  profileGuide._onClickSkipFirstView(firstTimePage.state.selectInfoData);
-  await waitForUpdates();
-  expect(mockToast.mock.calls).toEqual([[message]]);
+  await tap('SKIP');
+  expect(getScreenText()).toBe(message);
 });
 
 describe('the entered values', () => {
-  it('are converted to imperial units once, and reset when the user returns to metric units', () => {
-    const { firstTimePage } = openGuide();
-    const getHeightAndWeight = () => [
-      firstTimePage.state.selectInfoData.heightData,
-      firstTimePage.state.selectInfoData.weightHighData,
-    ];
-    for (let tap = 0; tap < 2; tap++) {
-      firstTimePage.selectLengthUnit(LengthUnit.IN_MI);
-      firstTimePage.selectWeightUnit(WeightUnit.Ib);
-      expect(getHeightAndWeight()).toEqual([66, 154]);
-    }
-    firstTimePage.updateValues({ heightData: 80, weightHighData: 200 });
-    firstTimePage.selectLengthUnit(LengthUnit.CM_KM);
-    firstTimePage.selectWeightUnit(WeightUnit.Kg);
-    expect(getHeightAndWeight()).toEqual([170, 70]);
+  const getWheelRows = () =>
+    [...document.querySelectorAll('[role=slider]')].map((wheel) => wheel.getAttribute('aria-valuetext'));
+
+  it('are converted to imperial units once, and reset when the user returns to metric units', async () => {
+    await openGuide();
+    await tap('ft, mi', 'ft, mi', 'lb', 'lb', 'NEXT', 'NEXT', 'NEXT');
+    expect(getWheelRows()).toEqual(['5', '6']);
+    turnWheel('ft', '7');
+    await tap('NEXT');
+    expect(getWheelRows()).toEqual(['154', '0']);
+    turnWheel('Weight', '45');
+    await tap('BACK', 'BACK', 'BACK', 'BACK', 'cm, km', 'kg', 'NEXT', 'NEXT', 'NEXT');
+    expect(getWheelRows()).toEqual(['170']);
+    await tap('NEXT');
+    expect(getWheelRows()).toEqual(['70', '0']);
   });
 
   it.each([
-    [16, false],
-    [17, true],
-    [100, true],
-    [101, false],
-  ])('allow a height of %i inches: %p', (heightData, isValid) => {
-    const { firstTimePage } = openGuide();
-    firstTimePage.updateValues({ lengthUnit: LengthUnit.IN_MI, heightData });
-    expect(firstTimePage.validatePage(2)).toBe(true);
-    expect(firstTimePage.validatePage(3)).toBe(isValid);
-    expect(firstTimePage.state.errorText === '').toBe(isValid);
+    ['1', '4', false],
+    ['1', '5', true],
+    ['8', '4', true],
+    ['8', '5', false],
+  ])('allow a height of %s ft %s in: %p', async (feet, inches, isValid) => {
+    await openGuide();
+    await tap('ft, mi', 'NEXT', 'NEXT', 'NEXT');
+    turnWheel('ft', feet);
+    turnWheel('in', inches);
+    await tap('NEXT');
+    expect(getPageTitle()).toBe(isValid ? 'WEIGHT' : 'HEIGHT');
+    expect(getScreenText().includes('Height setting error')).toBe(!isValid);
   });
 });
