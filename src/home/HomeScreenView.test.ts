@@ -1,5 +1,6 @@
-import { act, cleanup } from '@testing-library/react';
+import { act, cleanup, fireEvent } from '@testing-library/react';
 import { advanceTime, findElement, getScreenText, renderScreen, tap } from '../app/navigation/screenTesting';
+import { CloudFailure } from '../cloud/http';
 import { mockRequest } from '../cloud/testing';
 import { startUserSession } from '../cloud/UserSession';
 import { ConnectDevicePresence, ConnectState, PEER_REMOVED } from '../device/ConnectDevicePresence';
@@ -37,7 +38,11 @@ const encrypt = (value: number) => Iot.appManager.aesEncrypt(String(value));
 jest.mock('../cloud/VmWatchFetchAccess');
 /** How long the cloud takes to respond to requests for records and for the profile. */
 let responseDelayMs: number;
-const waitForCloud = () => new Promise((resolve) => setTimeout(resolve, responseDelayMs));
+let isCloudReachable: boolean;
+async function waitForCloud(): Promise<void> {
+  await new Promise((resolve) => setTimeout(resolve, responseDelayMs));
+  if (!isCloudReachable) throw new CloudFailure({ message: 'no network' });
+}
 mockRequest('_onQueryUserExeciseDatas', async ({ functionId }) => {
   await waitForCloud();
   const records = recordsInCloud[functionId] ?? [];
@@ -70,6 +75,7 @@ mockRequest('_onQueryUserNewInfoData', async () => {
   };
 });
 mockRequest('_onCheckClientIdUrl', () => true);
+mockRequest('_onRefreshToken', () => Promise.reject(new CloudFailure({ message: 'no network' })));
 mockRequest('_onGetProductInfo', () => ({ productions: [] }));
 mockRequest('_onGetProductImage', () => []);
 mockRequest('_setTimeZone', () => {});
@@ -100,6 +106,7 @@ beforeEach(async () => {
   startUserSession();
   cycleStartMs = getMs(9);
   responseDelayMs = 0;
+  isCloudReachable = true;
   Object.assign(cache.autoLoginCache, { jwtToken: 'jwt', vmtoken: 'vm' });
 });
 
@@ -137,6 +144,27 @@ it('shows each value with its unit and day, and how much of each goal is reached
   ]);
   act(() => DataCache.getInstance().saveLengthUnit(LengthUnit.IN_MI));
   expect(getScreenText()).toContain('EXERCISE | Mon. | 3.18 mi | 31 min');
+});
+
+it('loads what is missing when the user pulls down', async () => {
+  isCloudReachable = false;
+  openScreen();
+  await advanceTime(10_000);
+  expect(getScreenText()).toContain('TODAY | Steps _ | _ | Calories');
+  isCloudReachable = true;
+  responseDelayMs = 1500;
+  const movePointer = (type: string, pageY: number) =>
+    fireEvent(
+      findElement('TODAY'),
+      Object.assign(new Event(type, { bubbles: true }), { pointerType: 'mouse', pageY }),
+    );
+  movePointer('pointerdown', 100);
+  movePointer('pointermove', 300);
+  movePointer('pointerup', 300);
+  await advanceTime(500);
+  expect(getScreenText()).toContain('(loading)');
+  await advanceTime(3000);
+  expect(getScreenText()).toContain('TODAY | Steps 6,543 | 321');
 });
 
 it('opens each screen at the newest record of its card', async () => {
