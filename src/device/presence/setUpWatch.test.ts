@@ -1,6 +1,7 @@
 import { DataCache } from '../../platform/DataCache';
 import { Iot } from '../../platform/native/Iot';
 import { settingStore } from '../../platform/storage/RecordStore';
+import { ConnectDevicePresence } from '../ConnectDevicePresence';
 import { _activateDevice, parseSerialNumber } from './activationReport';
 import { _onGetAge } from './setUpWatch';
 
@@ -14,6 +15,38 @@ it.each([
   ['199', '2026-03-01T12:00', 255],
 ])('calculates the age for the birthday %s on %s: %i', (birthday, now, age) => {
   expect(_onGetAge(birthday, new Date(now))).toBe(age);
+});
+
+it("sends the user's profile and units to a watch that has connected", () => {
+  jest.useFakeTimers({ now: new Date(2026, 2, 10) });
+  const { devicesManager } = Iot;
+  const setUserInfo = jest.spyOn(devicesManager, 'setUserInfo').mockResolvedValue('');
+  const unitMocks = (['setLengthUnit', 'setTemperatureUnit', 'setTimeFormat'] as const).map((name) =>
+    jest.spyOn(devicesManager, name).mockResolvedValue(''),
+  );
+  const presence = new ConnectDevicePresence();
+  presence.userInfo = { height: '171', weight: '62.5', birthday: '1990-03-15', gender: '1' };
+  const { unitProps } = DataCache.getInstance();
+  Object.assign(unitProps, { lengthUnitType: 1, tempUnitType: 0, hourTimeUnit: 0 });
+  presence._onDeviceConnected('aa', '1');
+  Object.assign(unitProps, { lengthUnitType: 0, tempUnitType: 1, hourTimeUnit: 0 });
+  presence._onDeviceConnected('bb', '1');
+  jest.useRealTimers();
+  expect(setUserInfo.mock.lastCall).toEqual(['', '171', '62.5', '35', '1']);
+  expect(unitMocks.map((mock) => mock.mock.calls)).toEqual([
+    [
+      ['aa', '1'],
+      ['bb', '0'],
+    ],
+    [
+      ['aa', '0'],
+      ['bb', '1'],
+    ],
+    [
+      ['aa', '0'],
+      ['bb', '0'],
+    ],
+  ]);
 });
 
 it.each([
