@@ -8,12 +8,14 @@ import { DeviceUtil } from './DeviceUtil';
 import { loadNotificationSettings } from './notificationSettings';
 
 test.each([
-  [888612945, 'Watch Kesto 2_'],
-  ['888612945', 'Watch Kesto 2_'],
-  ['2195045234', 'QIV Watch Kesto_'],
-  ['', 'QIV Watch Kesto_'],
-])('the watch with the product ID %p has the name %p', (pid, name) => {
+  [888612945, 'Watch Kesto 2_', 'second'],
+  ['888612945', 'Watch Kesto 2_', 'second'],
+  ['2195045234', 'QIV Watch Kesto_', 'first'],
+  ['', 'QIV Watch Kesto_', 'first'],
+])('the watch with the product ID %p has the name %p and the icon of the %s model', (pid, name, icon) => {
   expect(DeviceUtil.getWatchName(pid)).toBe(name);
+  const icons = { scanDeviceItemIcon: 'first', scanDeviceItemIcon2: 'second' };
+  expect(DeviceUtil.getWatchIcon(pid, icons)).toBe(icon);
 });
 
 test('a form contains only images with a URI and fields with a value', async () => {

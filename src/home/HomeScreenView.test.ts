@@ -146,6 +146,19 @@ it('shows each value with its unit and day, and how much of each goal is reached
   expect(getScreenText()).toContain('EXERCISE | Mon. | 3.18 mi | 31 min');
 });
 
+it('shows new values from the watch at once', async () => {
+  openScreen();
+  await advanceTime(2000);
+  const steps = createHexRecord([getSeconds(10, 15)], [7654], [5432], [345, 2], [31, 2], [8, 1]);
+  const heartRate = createHexRecord([getSeconds(10, 15, 19)], [77]);
+  act(() => {
+    appEvents.emit('DeviceBaseEvent', { category: '86', value: JSON.stringify([steps]) });
+    appEvents.emit('DeviceBaseEvent', { category: 'currentHeart', value: heartRate });
+  });
+  expect(getScreenText()).toContain('TODAY | Steps 7,654 | 345 | Calories | 31 | Exercise time | 8 | Stand');
+  expect(getScreenText()).toContain('HEART RATE | Today | 77 BPM');
+});
+
 it('loads what is missing when the user pulls down', async () => {
   isCloudReachable = false;
   openScreen();
