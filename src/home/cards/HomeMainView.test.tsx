@@ -60,19 +60,48 @@ it.each([
   }
 });
 
-it('keeps the other cards if one fails to render, and renders it again when its data changes', () => {
+it('keeps the other cards if one fails to render, and renders it again after a tap or when its data changes', () => {
   jest.spyOn(console, 'error').mockImplementation();
   const createSleepView = (sleepIlluDetail: unknown) =>
     createHomeMainView(WatchAppearanceType.square1, {
       sleepData: { day: 0, fallSleepTime: '23:10', awakeTime: '06:50' },
       sleepIlluDetail: sleepIlluDetail as HomeMainViewProps['sleepIlluDetail'],
     });
-  const { rerender } = render(createSleepView([undefined]));
-  expect(screen.getByText('Operation failed. Please try again.')).toBeTruthy();
+  const errorText = 'Operation failed. Please try again.';
+  const invalidStages = [undefined];
+  const { rerender } = render(createSleepView(invalidStages));
+  expect(screen.getByText(errorText)).toBeTruthy();
   expect(screen.getByText('HEART RATE')).toBeTruthy();
+  invalidStages.pop();
+  fireEvent.click(screen.getByText(errorText));
+  expect(screen.getByText('06:50')).toBeTruthy();
+
+  rerender(createSleepView([undefined]));
+  expect(screen.getByText(errorText)).toBeTruthy();
   rerender(createSleepView([]));
   expect(screen.getByText('06:50')).toBeTruthy();
-  expect(screen.queryByText('Operation failed. Please try again.')).toBeNull();
+  expect(screen.queryByText(errorText)).toBeNull();
+});
+
+it('shows how high the vitality score and the training load are', () => {
+  render(
+    createHomeMainView(WatchAppearanceType.square2, {
+      vitalityScoreData: { lastValue: 25_000, time: 0 },
+      sportHistoryData: [
+        { start: 0, sportType: 'yoga', exerciseValue: 0, exerciseSpendTime: 600, exerciseKcal: 40 },
+      ],
+      trainingLoad: 350,
+    }),
+  );
+  /** Returns the styles of a chart's parts. The label is below the chart. */
+  const getChartStyles = (label: string) => {
+    const chart = screen.getByText(label).parentElement?.previousElementSibling;
+    return Array.from(chart?.children ?? [], (part) => (part as HTMLElement).style);
+  };
+  expect(getChartStyles('100').map(({ width }) => width)).toEqual(['25%']);
+  const [first, second, third, last] = getChartStyles('OVER').map((style) => style.backgroundColor);
+  expect([second, third]).toEqual([first, first]);
+  expect(last).not.toBe(first);
 });
 
 it('removes the sleep stages of a night in which the clocks went back', () => {

@@ -64,6 +64,23 @@ it('loads the profile, the units and the goals', async () => {
   expect(homeScreen.state.isNewAccount).toBe(false);
 });
 
+it('uses the units of the profile', async () => {
+  const cache = DataCache.getInstance();
+  Object.assign(cache.unitProps, { lengthUnitType: 1, weightUnitType: 1, hourTimeUnit: 0, tempUnitType: 0 });
+  for (const [unitLength, unitWeight, unitTime, unitTemp] of [
+    [0, 0, 1, 1],
+    [0, 1, 0, 1],
+  ]) {
+    await loadProfile({ ...encryptedProfile, unitLength, unitWeight, unitTime, unitTemp });
+    expect(cache.unitProps).toMatchObject({
+      lengthUnitType: unitLength,
+      weightUnitType: unitWeight,
+      hourTimeUnit: unitTime,
+      tempUnitType: unitTemp,
+    });
+  }
+});
+
 it.each([
   [
     'zeros',
