@@ -238,6 +238,24 @@ it('requests permissions only after the return of a user who has left before the
   expect(requestPermissions).toHaveBeenCalledWith(['READ_SMS', 'RECEIVE_SMS']);
 });
 
+it('asks for the location on an iPhone until the user allows it, and then loads the weather', async () => {
+  jest.replaceProperty(phone, 'os', 'ios');
+  const requestPermissions = jest
+    .spyOn(systemServices, 'requestPermissions')
+    .mockResolvedValueOnce({ LOCATION_WHEN_IN_USE: 'denied', LOCATION_ALWAYS: 'denied' })
+    .mockResolvedValue({ LOCATION_WHEN_IN_USE: 'granted', LOCATION_ALWAYS: 'denied' });
+  requestPermissions.mockClear();
+  const { services } = openHomeScreen();
+  const { _getCurrentMotionPoint } = services.weatherSync;
+  _getCurrentMotionPoint.mockClear();
+  await advanceTime(4999);
+  expect(_getCurrentMotionPoint).not.toHaveBeenCalled();
+  await advanceTime(1);
+  expect(_getCurrentMotionPoint.mock.calls).toEqual([[true]]);
+  await advanceTime(60_000);
+  expect(requestPermissions).toHaveBeenCalledTimes(2);
+});
+
 it('does not check the session when the user returns from a permission prompt', () => {
   const { services } = openHomeScreen();
   jest.spyOn(systemServices, 'isPermissionPromptOpen').mockReturnValue(true);
