@@ -238,6 +238,22 @@ it('requests permissions only after the return of a user who has left before the
   expect(requestPermissions).toHaveBeenCalledWith(['READ_SMS', 'RECEIVE_SMS']);
 });
 
+it.each([true, false])(
+  'writes records to the health platform only if the user wants this: %s',
+  (healthAuth) => {
+    jest.replaceProperty(DataCache.getInstance(), 'healthProps', { healthAuth } as never);
+    const { services } = openHomeScreen();
+    expect(services.backgroundTasks._onCheckRoom).toHaveBeenCalledTimes(healthAuth ? 1 : 0);
+  },
+);
+
+it('passes a new name of the user to the next screens', async () => {
+  const { homeScreen } = openHomeScreen();
+  await advanceTime(0);
+  appEvents.emit('UserChanged', { nickName: 'Grace' });
+  expect(homeScreen.loginInfo?.userVO).toEqual({ ...testLoginInfo.userVO, nickName: 'Grace' });
+});
+
 it('asks for the location on an iPhone until the user allows it, and then loads the weather', async () => {
   jest.replaceProperty(phone, 'os', 'ios');
   const requestPermissions = jest

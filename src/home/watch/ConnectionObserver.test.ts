@@ -94,6 +94,28 @@ it("sends the account's goals to each watch that connects", async () => {
   ]);
 });
 
+it("sends the user's switches only to a watch that was added successfully", async () => {
+  jest.spyOn(Iot.devicesManager, 'getUserConfig').mockResolvedValue('{"callRemind":true}');
+  const setCallSwitch = jest.spyOn(Iot.devicesManager, 'setCallSwitch').mockResolvedValue(undefined);
+  jest.spyOn(Iot.devicesManager, 'setAllMsgSwitch').mockResolvedValue(undefined);
+  for (const [mac, isConnected] of [
+    ['AA11', false],
+    ['BB22', true],
+  ] as const)
+    appEvents.emit('AddDeviceFinish', { mac, pid: '1', isBound: true, isConnected });
+  await jest.advanceTimersByTimeAsync(0);
+  expect(setCallSwitch.mock.calls).toEqual([['BB22', true]]);
+});
+
+it.each([
+  ['["aa11"]', ConnectState.connected],
+  ['[]', ConnectState.disConnect],
+])('reads the state of the connection from the connected watches %s', async (connectedMacsJson, state) => {
+  jest.spyOn(Iot.devicesManager, 'getAllConnectedDevice').mockResolvedValue(connectedMacsJson);
+  await observer._onGetDeviceConnectState();
+  expect(homeScreen.state.connectState).toBe(state);
+});
+
 it('asks the user on the home tab to remove the pairing, and tries to connect once when they return', async () => {
   const reconnect = jest.spyOn(presence, 'reconnectCurrentWatch').mockImplementation();
   homeScreen.homeFlag = false;

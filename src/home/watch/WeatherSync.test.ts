@@ -89,7 +89,14 @@ it('does not repeat the search for the location in the background', async () => 
 it("sends the weather in the watch's language, first with the new command and then with the old one", async () => {
   void weatherSync._onGetWeather('de-de');
   await advanceTime(49);
-  const expectedWeather = { pname: 'Berlin', cityName: 'Berlin', zoneName: '', language: 'de-de' };
+  const expectedWeather = {
+    pname: 'Berlin',
+    cityName: 'Berlin',
+    zoneName: '',
+    weathers: { temp: 7 },
+    conditions: [{ hour: 1 }],
+    language: 'de-de',
+  };
   expect(sendNewWeather.mock.calls[0][0]).toBe('aa:bb');
   expect(JSON.parse(sendNewWeather.mock.calls[0][1])).toMatchObject({
     ...expectedWeather,
@@ -101,8 +108,17 @@ it("sends the weather in the watch's language, first with the new command and th
   expect(JSON.parse(sendWeather.mock.calls[0][1])).not.toHaveProperty('pid');
 
   homeScreen.languageId = 'zh-CN';
+  getWeather.mockReturnValue({
+    ...weatherResponse,
+    city: { pname: 'Brandenburg', secondaryname: 'Potsdam', name: 'Babelsberg' },
+  });
   void weatherSync._onGetWeather('');
   await advanceTime(0);
+  expect(JSON.parse(sendNewWeather.mock.lastCall[1])).toMatchObject({
+    pname: 'Brandenburg',
+    cityName: 'Potsdam',
+    zoneName: 'Babelsberg',
+  });
   expect(getRequestedLanguages()).toEqual(['de-de', 'zh-cn']);
 });
 
