@@ -566,13 +566,28 @@ it('asks for Bluetooth instead of reporting "no watch found" while Bluetooth is 
 });
 
 it('reports the watches nearby', async () => {
+  mockRequest('_onGetProductImage', () => [
+    { tag: WATCH.color, img: 'first.png' },
+    { tag: OTHER_WATCH.color, img: 'second.png' },
+  ]);
   await addAndConnect(WATCH);
   const onFound = jest.fn();
   presence._onStartScanDeviceList(1, onFound);
   await advanceTime(7000);
   const { mac, pid, color } = OTHER_WATCH;
+  const title = 'Watch Kesto 2_b3c2';
   expect(onFound.mock.calls).toEqual([
-    [expect.objectContaining({ mac, pid, color, title: 'Watch Kesto 2_b3c2', isConnect: false })],
+    [
+      expect.objectContaining({
+        mac,
+        pid,
+        color,
+        title,
+        icon: 'second.png',
+        nickName: 'Watch Kesto 2_B3C2',
+        isConnect: false,
+      }),
+    ],
   ]);
   expect(presence.pid).toBe(WATCH.pid);
 });

@@ -65,16 +65,19 @@ it('moves through the pages, counting a double tap as a single tap', async () =>
   expect(getPageTitle()).toBe('BIRTHDAY');
 });
 
-it.each<Phone['os']>(['android', 'ios'])(
+it.each<[Phone['os'], selectedGenders: string[], gender: string]>([
+  ['android', ['Female'], '1'],
+  ['ios', ['Female', 'Male'], '0'],
+])(
   'uploads the entered values encrypted, and saves the selected units (%s)',
-  async (os) => {
+  async (os, selectedGenders, gender) => {
     jest.replaceProperty(phone, 'os', os);
     const { services } = await openGuide();
     await tap('ft, mi', 'lb', 'NEXT');
     turnWheel('Year', '1926');
     turnWheel('Month', '03');
     turnWheel('Day', '05');
-    await tap('NEXT', 'Female', 'NEXT');
+    await tap('NEXT', ...selectedGenders, 'NEXT');
     turnWheel('ft', '6');
     turnWheel('in', '1');
     await tap('NEXT');
@@ -84,7 +87,7 @@ it.each<Phone['os']>(['android', 'ios'])(
     expect(getScreenText()).toBe('');
     expect(updateProfile.mock.lastCall?.[0]).toMatchObject({
       userId: '7',
-      gender: '1',
+      gender,
       birth: '<1926-03-05>',
       height: '<185.4>',
       weight: '<21.4>',
