@@ -33,9 +33,11 @@ const recordsInCloud: Record<string, string[]> = {
   341: [createHexRecord([getSeconds(7, 23)], [12_000]), createHexRecord([getSeconds(8, 23)], [15_500])],
 };
 
+/** Encrypts a value, as the cloud stores it. */
 const encrypt = (value: number) => Iot.appManager.aesEncrypt(String(value));
 
 jest.mock('../cloud/VmWatchFetchAccess');
+
 /** How long the cloud takes to respond to requests for records and for the profile. */
 let responseDelayMs: number;
 let isCloudReachable: boolean;
@@ -55,6 +57,7 @@ mockRequest('_onQueryUserHeartRateStaticDatas', () => ({
 mockRequest('_onGetTrainingLoadData', () => ({
   motion_mode: [{ trainingLoad: 200 }, { trainingLoad: 150 }],
 }));
+/** First day of the latest period. */
 let cycleStartMs: number;
 mockRequest('_onGetWomenHealthData', async () => ({
   femaleRecentTime: await encrypt(cycleStartMs),
@@ -86,8 +89,10 @@ const emitPresenceEvent = (
   event: ConnectPresenceEvent['event'],
 ) => act(() => appEvents.emit('ConnectPresenceEvent', { category, event }));
 
-function openScreen() {
+/** Opens the tab. By default, waits until the cards show the data from the cloud. */
+async function openTab(waitMs = 2000) {
   const navigation = renderScreen(HomeScreenView, { clientId: 'phone' });
+  await advanceTime(waitMs);
   /** Taps an element, and returns the name and the params of the screen that this opens. */
   const tapAndGetScreen = async (text: string | RegExp) => {
     navigation.navigate.mockClear();
@@ -116,8 +121,7 @@ afterEach(() => {
 });
 
 it('shows each value with its unit and day, and how much of each goal is reached', async () => {
-  openScreen();
-  await advanceTime(2000);
+  await openTab();
   expect(getScreenText()).toBe(
     [
       'DISCONNECTED',
@@ -133,7 +137,8 @@ it('shows each value with its unit and day, and how much of each goal is reached
   );
   expect(findElement('Ridizo Rurad, Sun., 27.5')).toBeTruthy();
   expect(findElement('TRAINING LOAD, Mon., 350 High')).toBeTruthy();
-  // The last three paths show the reached part of each goal. An arc that ends at the lower right, where both coordinates are the same, is half of a full one.
+  // Each goal is twice the value. The last three paths show the reached part of each goal. Half of an arc ends at the
+  // lower right, where both coordinates are the same.
   const ringEnds = [...document.querySelectorAll('path')]
     .slice(-3)
     .map((ring) => ring.getAttribute('d')?.split(' ').slice(-2).map(Number).map(Math.round));
@@ -147,8 +152,7 @@ it('shows each value with its unit and day, and how much of each goal is reached
 });
 
 it('shows new values from the watch at once', async () => {
-  openScreen();
-  await advanceTime(2000);
+  await openTab();
   const steps = createHexRecord([getSeconds(10, 15)], [7654], [5432], [345, 2], [31, 2], [8, 1]);
   const heartRate = createHexRecord([getSeconds(10, 15, 19)], [77]);
   act(() => {
@@ -161,8 +165,7 @@ it('shows new values from the watch at once', async () => {
 
 it('loads what is missing when the user pulls down', async () => {
   isCloudReachable = false;
-  openScreen();
-  await advanceTime(10_000);
+  await openTab(10_000);
   expect(getScreenText()).toContain('TODAY | Steps _ | _ | Calories');
   isCloudReachable = true;
   responseDelayMs = 1500;
@@ -181,8 +184,7 @@ it('loads what is missing when the user pulls down', async () => {
 });
 
 it('opens each screen at the newest record of its card', async () => {
-  const { tapAndGetScreen } = openScreen();
-  await advanceTime(2000);
+  const { tapAndGetScreen } = await openTab();
   const connectedMac = mac;
   const commonParams = { loginInfo: testLoginInfo, connectedMac };
   const targetData = { stepValue: 8000, distanceValue: 5, kcalValue: 642, exerDuration: 50, standTime: 14 };
@@ -206,7 +208,7 @@ it('opens each screen at the newest record of its card', async () => {
 it('opens a screen whose card is still loading, and passes the final params once they are known', async () => {
   DataCache.getInstance().lastTimeDeviceInfo.deviceId = '';
   responseDelayMs = 5000;
-  const { tapAndGetScreen } = openScreen();
+  const { tapAndGetScreen } = await openTab(0);
   const [, params] = (await tapAndGetScreen(/STRESS/)) ?? [];
   const [, todayParams] = (await tapAndGetScreen('TODAY')) ?? [];
   expect(params).toMatchObject({ connectedMac: '', latestDate: undefined });
@@ -222,16 +224,14 @@ it('opens a screen whose card is still loading, and passes the final params once
 });
 
 it('opens the cycle screens only if the watch is connected', async () => {
-  const { tapAndGetScreen } = openScreen();
-  await advanceTime(2000);
+  const { tapAndGetScreen } = await openTab();
   expect(await tapAndGetScreen('Cycles')).toBeUndefined();
   expect(getScreenText()).toContain('Please connect the device first');
 });
 
 it('opens the cycle setup until it is done, and reloads the card after the cycle screens are closed', async () => {
   jest.spyOn(Iot.devicesManager, 'isDeviceConnect').mockResolvedValue(true);
-  const { tapAndGetScreen } = openScreen();
-  await advanceTime(2000);
+  const { tapAndGetScreen } = await openTab();
   ConnectDevicePresence.getInstance().currentMac = mac;
   appEvents.emit('FemaleConfigEvent', { notifySwitch: false, cycleStartDate: '0' } as FemaleCycleConfig);
   const [setupRoute, setupParams] = (await tapAndGetScreen('Cycles')) ?? [];
@@ -261,13 +261,12 @@ it('offers new firmware until the user closes the notice', async () => {
   jest.spyOn(Iot.devicesManager, 'isDeviceConnect').mockResolvedValue(true);
   const description = '<en-US>Better sleep</en-US><zh-CN>更好</zh-CN>';
   mockRequest('_onCheckOtaAvailable', () => [{ newVersion: '1.0.1.0', description }]);
-  const { tapAndGetScreen } = openScreen();
-  await advanceTime(2000);
+  const { tapAndGetScreen } = await openTab();
   appEvents.emit('DeviceBaseEvent', { category: 'battery', battery: '50' });
   emitPresenceEvent('deviceConnectState', { mac, deviceState: ConnectState.connected });
   await advanceTime();
-  expect(getScreenText()).toContain(
-    'CONNECTED | THE LATEST VERSION V 1.0.1.0 | Update log：Better sleep | TODAY',
+  expect(getScreenText()).toMatch(
+    /^CONNECTED \| THE LATEST VERSION V 1\.0\.1\.0 \| Update log：Better sleep \| TODAY/,
   );
   expect(await tapAndGetScreen(/LATEST/)).toEqual([
     'otaScreen',
@@ -278,8 +277,7 @@ it('offers new firmware until the user closes the notice', async () => {
 });
 
 it('tells the user to remove a pairing that the watch has removed', async () => {
-  openScreen();
-  await advanceTime(2000);
+  await openTab();
   ConnectDevicePresence.getInstance().currentMac = mac;
   emitPresenceEvent('boundFail', { mac, errorInfo: PEER_REMOVED });
   await advanceTime();
@@ -291,8 +289,7 @@ it('tells the user to remove a pairing that the watch has removed', async () => 
 });
 
 it('searches for watches when the user taps "Add device"', async () => {
-  openScreen();
-  await advanceTime(2000);
+  await openTab();
   await tap('Add device', 'CONFIRM');
   expect(getScreenText()).toContain('Select the device you are trying to set up | QIV Watch Kesto_a2b1');
 });

@@ -1,5 +1,5 @@
 import { mockRequest } from '../../cloud/testing';
-import { saveAboutDevicesInfo } from '../../device/deviceInfo';
+import { getDeviceInfo, saveAboutDevicesInfo } from '../../device/deviceInfo';
 import { DataCache } from '../../platform/DataCache';
 import { Iot } from '../../platform/native/Iot';
 import { createTestHomeScreen } from '../testing';
@@ -23,6 +23,7 @@ async function checkAndGetNotice(mac: string, version = '1.0.0.0'): Promise<bool
 beforeEach(async () => {
   await DataCache.getInstance().whenLoaded;
   DataCache.getInstance().saveNewVersion({ newVersion: '', deviceId: '' });
+  DataCache.getInstance().aboutDevicesInfo = [];
   jest.spyOn(Iot.appManager, 'reactLog').mockImplementation();
   homeScreen = createTestHomeScreen();
   firmwareNotifier = new FirmwareNotifier(homeScreen);
@@ -59,6 +60,14 @@ it('ignores the response for a watch if another one was checked later', async ()
   const checks = ['aa:bb', 'cc:dd'].map((mac) => firmwareNotifier._onCheckOtaAvailable(mac, '1.0.0.0'));
   await Promise.all(checks);
   expect(homeScreen.state.newVersionFlag).toBe(false);
+});
+
+it('saves the version and the serial number of the watch for the screens that show them', async () => {
+  setAvailableVersion();
+  jest.spyOn(Iot.devicesManager, 'getFirmwareVersion').mockResolvedValue('1.0.0.0');
+  jest.spyOn(Iot.devicesManager, 'getSnNumber').mockResolvedValue('QIVA01');
+  await firmwareNotifier._onGetFirmwareVersion('aa:bb');
+  expect(getDeviceInfo('aa:bb')).toMatchObject({ sn: 'QIVA01', softVersion: '1.0.0.0' });
 });
 
 it('saves one entry per watch, whether its MAC address is in upper or lower case', () => {
