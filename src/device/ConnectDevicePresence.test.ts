@@ -378,7 +378,10 @@ describe('with several watches', () => {
     presence._startConnect(true, onDone);
     await advanceTime(3000);
     expect(onDone).toHaveBeenCalledWith(
-      [expect.objectContaining(OTHER_WATCH), expect.objectContaining(WATCH)],
+      [
+        expect.objectContaining({ ...OTHER_WATCH, title: 'Watch Kesto 2_b3c2', nickName: 'mine' }),
+        expect.objectContaining({ ...WATCH, title: 'QIV Watch Kesto_a2b1', nickName: 'mine' }),
+      ],
       OTHER_WATCH.mac,
     );
     expect(await getConnectedMacs()).toEqual([OTHER_WATCH.mac]);

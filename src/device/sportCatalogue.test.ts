@@ -1,4 +1,10 @@
-import { createDefaultCatalogue, DEFAULT_SPORTS, SelectDisplayType } from './sportCatalogue';
+import { WatchAppearanceType } from './enumerations';
+import {
+  createDefaultCatalogue,
+  DEFAULT_SPORTS,
+  isSupportedByModel,
+  SelectDisplayType,
+} from './sportCatalogue';
 import { SportTypeKey } from './sportTypes';
 import { WatchSportTypeUtil } from './WatchSportTypeUtil';
 
@@ -30,6 +36,15 @@ it('contains every sport once, and each common sport refers to its original posi
     [4, 16, removable],
     [6, 6, removable],
   ]);
+});
+
+it.each([
+  [WatchAppearanceType.square1, 108],
+  [WatchAppearanceType.square2, 118],
+])('offers only the sports that watch model %s supports', (pid, sportCount) => {
+  const [, ...categories] = createDefaultCatalogue();
+  const keys = categories.flatMap(({ data }) => data[0].map(({ key }) => key));
+  expect(keys.filter((key) => isSupportedByModel(key, pid))).toHaveLength(sportCount);
 });
 
 it("uses the user's list, and marks its sports in their original sections", () => {
