@@ -95,7 +95,8 @@ it.each<[Phone['os'], selectedGenders: string[], gender: string]>([
       unitLength: LengthUnit.IN_MI,
       exercisePlan: { step: 5000, heat: 400, distance: 4 },
     });
-    expect(DataCache.getInstance().unitProps).toMatchObject({ lengthUnitType: 1, weightUnitType: 1 });
+    const units = { lengthUnitType: 1, weightUnitType: 1, tempUnitType: 0 };
+    expect(DataCache.getInstance().unitProps).toMatchObject(units);
     expect(services.profileLoader._getGuideUserInfo).toHaveBeenCalledTimes(1);
   },
 );
