@@ -12,9 +12,9 @@ import { TouchFilter } from '../../app/widgets/TouchFilter';
 import { CloudFailure } from '../../cloud/http';
 import { mockRequest } from '../../cloud/testing';
 import { startUserSession } from '../../cloud/UserSession';
-import { DataCache, LengthUnit } from '../../platform/DataCache';
+import { DataCache, LengthUnit, TempUnit, WeightUnit } from '../../platform/DataCache';
 import { Iot } from '../../platform/native/Iot';
-import { type Phone, phone } from '../../platform/phone';
+import { phone } from '../../platform/phone';
 import { createMockServices, createTestHomeScreen } from '../testing';
 import { ProfileGuide } from './ProfileGuide';
 import { ProfileGuideView } from './ProfileGuideView';
@@ -65,15 +65,27 @@ it('moves through the pages, counting a double tap as a single tap', async () =>
   expect(getPageTitle()).toBe('BIRTHDAY');
 });
 
-it.each<[Phone['os'], selectedGenders: string[], gender: string]>([
-  ['android', ['Female'], '1'],
-  ['ios', ['Female', 'Male'], '0'],
-])(
-  'uploads the entered values encrypted, and saves the selected units (%s)',
-  async (os, selectedGenders, gender) => {
+it.each([
+  {
+    os: 'android',
+    weightUnit: 'lb',
+    weight: '47',
+    selectedGenders: ['Female'],
+    expectedValues: { gender: '1', weight: '<21.4>', weightLb: '<47.3>', unitWeight: WeightUnit.Ib },
+  },
+  {
+    os: 'ios',
+    weightUnit: 'kg',
+    weight: '32',
+    selectedGenders: ['Female', 'Male'],
+    expectedValues: { gender: '0', weight: '<32.3>', weightLb: '<71.2>', unitWeight: WeightUnit.Kg },
+  },
+] as const)(
+  'uploads the entered values encrypted, and saves the selected units ($os, $weightUnit)',
+  async ({ os, weightUnit, weight, selectedGenders, expectedValues }) => {
     jest.replaceProperty(phone, 'os', os);
     const { services } = await openGuide();
-    await tap('ft, mi', 'lb', 'NEXT');
+    await tap('ft, mi', weightUnit, 'NEXT');
     turnWheel('Year', '1926');
     turnWheel('Month', '03');
     turnWheel('Day', '05');
@@ -81,22 +93,23 @@ it.each<[Phone['os'], selectedGenders: string[], gender: string]>([
     turnWheel('ft', '6');
     turnWheel('in', '1');
     await tap('NEXT');
-    turnWheel('Weight', '47');
-    turnWheel('lb', '0.3');
+    turnWheel('Weight', weight);
+    turnWheel(weightUnit, '0.3');
     await tap('COMPLETE');
     expect(getScreenText()).toBe('');
     expect(updateProfile.mock.lastCall?.[0]).toMatchObject({
+      ...expectedValues,
       userId: '7',
-      gender,
       birth: '<1926-03-05>',
       height: '<185.4>',
-      weight: '<21.4>',
-      weightLb: '<47.3>',
       unitLength: LengthUnit.IN_MI,
       exercisePlan: { step: 5000, heat: 400, distance: 4 },
     });
-    const units = { lengthUnitType: 1, weightUnitType: 1, tempUnitType: 0 };
-    expect(DataCache.getInstance().unitProps).toMatchObject(units);
+    expect(DataCache.getInstance().unitProps).toMatchObject({
+      lengthUnitType: LengthUnit.IN_MI,
+      weightUnitType: expectedValues.unitWeight,
+      tempUnitType: TempUnit.Celsius,
+    });
     expect(services.profileLoader._getGuideUserInfo).toHaveBeenCalledTimes(1);
   },
 );
