@@ -99,7 +99,7 @@ async function openTab(waitMs = 2000) {
     await tap(text);
     return navigation.navigate.mock.lastCall;
   };
-  return { tapAndGetScreen };
+  return { navigation, tapAndGetScreen };
 }
 
 beforeEach(async () => {
@@ -288,8 +288,10 @@ it('tells the user to remove a pairing that the watch has removed', async () => 
   expect(getScreenText()).toMatch(/^DISCONNECTED \| TODAY/);
 });
 
-it('searches for watches when the user taps "Add device"', async () => {
-  await openTab();
+it('searches for watches when the user taps "Add device", until another screen opens', async () => {
+  const { navigation } = await openTab();
   await tap('Add device', 'CONFIRM');
   expect(getScreenText()).toContain('Select the device you are trying to set up | QIV Watch Kesto_a2b1');
+  act(() => navigation.emit('didBlur'));
+  expect(getScreenText()).toMatch(/^DISCONNECTED \| TODAY/);
 });
