@@ -1,0 +1,66 @@
+import { Linking } from 'react-native';
+import { getScreenText, renderScreen, tap } from '../../app/navigation/screenTesting';
+import { mockRequest } from '../../cloud/testing';
+import { getCurrentSession, startUserSession } from '../../cloud/UserSession';
+import { LOGIN_INFO } from '../../device/testing';
+import { buildSettings } from '../../platform/buildSettings';
+import { DataCache } from '../../platform/DataCache';
+import { Iot } from '../../platform/native/Iot';
+import { phone } from '../../platform/phone';
+import { SettingScreenView } from './SettingScreenView';
+
+jest.mock('../../cloud/VmWatchFetchAccess');
+
+beforeEach(async () => {
+  jest.useFakeTimers();
+  await DataCache.getInstance().whenLoaded;
+  jest.spyOn(Iot.appManager, 'reactLog').mockImplementation();
+  startUserSession();
+  DataCache.getInstance().autoLoginCache.jwtToken = 'j';
+});
+
+it('opens the screen or web page of each row', async () => {
+  jest.replaceProperty(phone, 'os', 'android');
+  const openPage = jest.spyOn(Linking, 'openURL').mockResolvedValue(true);
+  const { navigate } = renderScreen(SettingScreenView, { loginInfo: LOGIN_INFO });
+  const rows = [
+    'Sync with third party services',
+    'Background protection',
+    'User Agreement',
+    'Privacy Policy',
+    'Open Source Licenses',
+    'Unit settings',
+    'Color theme',
+    'About',
+    'DELETE ACCOUNT',
+  ];
+  await tap(...rows);
+  const websiteUrl = (path: string) => expect.stringMatching(new RegExp(`^https?://.+/${path}$`));
+  expect(navigate.mock.calls).toEqual([
+    ['syncWithThirdPartyScreen'],
+    ['backgroundProtectionScreen'],
+    ['service', { type: 2, url: websiteUrl('user-agreement'), title: 'User Agreement' }],
+    ['service', { type: 2, url: websiteUrl('privacy-policy'), title: 'Privacy Policy' }],
+    ['service', { type: 3, title: 'Open Source Licenses' }],
+    ['unitsSettingScreen', { loginInfo: LOGIN_INFO }],
+    ['displaySettingScreen'],
+    ['about'],
+  ]);
+  expect(openPage.mock.calls).toEqual([[buildSettings.accountDeletionPage]]);
+});
+
+it('logs out after a confirmation, without waiting for the cloud, and cancels the phone reminders', async () => {
+  const sendLogout = mockRequest('_onUserLogOut', () => new Promise(() => {}));
+  const cancelReminders = jest.spyOn(Iot.appManager, 'cancelFemaleHealthNotificationTask');
+  const { navigate } = renderScreen(SettingScreenView);
+  await tap('SIGN OUT');
+  expect(getScreenText()).toBe('Are you sure you want to sign out? | NO | YES');
+  await tap('NO');
+  expect([getScreenText().startsWith('SETTINGS'), getCurrentSession().hasEnded]).toEqual([true, false]);
+  await tap('SIGN OUT', 'YES');
+  expect(sendLogout.mock.calls).toEqual([[expect.objectContaining({ jwtToken: 'j' })]]);
+  expect(navigate.mock.calls).toEqual([['Auth']]);
+  expect(getCurrentSession().hasEnded).toBe(true);
+  expect(cancelReminders).toHaveBeenCalledTimes(1);
+  expect(DataCache.getInstance().autoLoginCache.jwtToken).toBe('');
+});
