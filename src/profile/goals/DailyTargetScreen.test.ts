@@ -1,16 +1,17 @@
-import { createTestNavigation } from '../../app/navigation/testing';
+import { cleanup } from '@testing-library/react';
+import { advanceTime, getScreenText, renderScreen, tap, turnWheel } from '../../app/navigation/screenTesting';
 import { CloudFailure } from '../../cloud/http';
 import { mockRequest } from '../../cloud/testing';
 import { startUserSession } from '../../cloud/UserSession';
 import { ConnectDevicePresence } from '../../device/ConnectDevicePresence';
-import { LOGIN_INFO, WATCH } from '../../device/testing';
+import { LOGIN_INFO, OTHER_WATCH, WATCH } from '../../device/testing';
 import { DataCache } from '../../platform/DataCache';
 import { decryptValue } from '../../platform/fieldCipher';
 import { Iot } from '../../platform/native/Iot';
-import { setToastHandler } from '../../platform/showToast';
 import { recordStore } from '../../platform/storage/RecordStore';
+import { LengthUnit } from '../../platform/units';
 import { sendSavedGoals } from '../tab/sendToWatch';
-import { DailyTargetScreen } from './DailyTargetScreen';
+import { DailyTargetScreenView } from './DailyTargetScreenView';
 import type { Goals } from './goalConversions';
 import type { DailyTargetRow } from './goalRows';
 
@@ -22,80 +23,84 @@ const updateProfile = mockRequest('_onUpdateUserInfoNewData', ({ exercisePlan })
   cloudGoals = exercisePlan as Goals;
 });
 
-const waitForUpdates = () => new Promise((resolve) => setTimeout(resolve, 50));
 const noNetwork = new CloudFailure({ message: 'no network' });
 
 beforeEach(async () => {
+  jest.useFakeTimers();
   await DataCache.getInstance().whenLoaded;
+  DataCache.getInstance().saveLengthUnit(LengthUnit.CM_KM);
   await recordStore.removeAll();
-  setToastHandler(() => {});
   startUserSession();
 });
 
-async function openScreen() {
+async function openScreen({ pid } = WATCH) {
   const onChangeTargetCallback = jest.fn<void, [readonly DailyTargetRow[]]>();
-  const params = { pid: WATCH.pid, mineConnectingMac: '', loginInfo: LOGIN_INFO, onChangeTargetCallback };
-  const screen = new DailyTargetScreen(createTestNavigation(params) as never);
-  screen.onMount();
-  await waitForUpdates();
-  const selectGoal = async (goal: keyof Goals, value: string) => {
-    const row = screen.state.rows.find((goalRow) => goalRow.goalKey === goal);
-    if (row) screen._onItemClick(row);
-    void screen.changeGoal(value);
-    await waitForUpdates();
-  };
-  return {
-    screen,
-    selectGoal,
-    onChangeTargetCallback,
-    getShownValues: () => screen.state.rows.map(({ value }) => value),
-  };
+  const params = { pid, mineConnectingMac: '', loginInfo: LOGIN_INFO, onChangeTargetCallback };
+  renderScreen(DailyTargetScreenView, params);
+  await advanceTime();
+  return onChangeTargetCallback;
 }
 
-const decryptSteps = async () => decryptValue(cloudGoals?.step);
+async function selectGoal(title: string, unit: string, value: string): Promise<void> {
+  await tap(title);
+  turnWheel(unit, value);
+  await tap('CONFIRM');
+}
+
+/** Returns the goals that the screen shows, without the titles above them. */
+const getShownGoals = () => getScreenText().replace(/^.* below \| /, '');
+
+const decryptGoals = async () =>
+  Object.fromEntries(
+    await Promise.all(
+      Object.entries(cloudGoals ?? {}).map(async ([goal, value]) => [goal, await decryptValue(value)]),
+    ),
+  );
 
 it('sends unedited goals back unchanged, even if they cannot be decrypted', async () => {
   cloudGoals = { step: await Iot.appManager.aesEncrypt('8000'), heat: 'unreadable', sportTime: 'unreadable' };
   const originalGoals = cloudGoals;
-  const { selectGoal, getShownValues } = await openScreen();
-  expect(getShownValues()).toEqual(['8,000', '', '4.0']);
-  await selectGoal('distance', '6.0');
+  await openScreen();
+  expect(getShownGoals()).toBe('Steps | 8,000 | STEPS | Calories | -- | Kcal | Distance | 4.0 | Km');
+  await selectGoal('Distance', 'Km', '6.0');
   expect(cloudGoals).toMatchObject(originalGoals);
-  expect(await decryptValue(cloudGoals.distance)).toBe('6.0');
-  expect(await decryptValue(cloudGoals.standCount)).toBe('12');
+  expect(await decryptGoals()).toMatchObject({ distance: '6.0', standCount: '12' });
 });
 
 it('sends the body values and the units with the goals, as the cloud has returned them', async () => {
   const [height, gender] = await Promise.all(['172', '1'].map(Iot.appManager.aesEncrypt));
   const otherValues = { gender, height, weight: '', unitLength: 0, unitWeight: 1, unitTime: 1 };
   queryProfile.mockResolvedValue({ ...otherValues, nickName: 'x', birthday: 'x' });
-  const { selectGoal } = await openScreen();
-  await selectGoal('step', '9,000');
+  await openScreen();
+  await selectGoal('Steps', 'STEPS', '9,000');
   expect(updateProfile.mock.lastCall?.[0]).toMatchObject(otherValues);
-  expect(await decryptSteps()).toBe('9000');
+  expect(await decryptGoals()).toMatchObject({ step: '9000' });
 });
 
 it('loads the goals again after a failed request', async () => {
   cloudGoals = undefined;
   queryProfile.mockRejectedValueOnce(noNetwork);
-  const { screen, getShownValues } = await openScreen();
-  expect(screen.state).toMatchObject({ hasFailed: true, isLoading: false, rows: [] });
-  await screen._onQueryUserInfoData();
-  expect(screen.state.hasFailed).toBe(false);
-  expect(getShownValues()).toEqual(['5,000', '400', '4.0']);
+  await openScreen();
+  expect(getShownGoals()).toBe('Operation failed. Please try again. | no network');
+  await tap('Operation failed. Please try again.');
+  expect(getShownGoals()).toMatch(
+    /^Steps \| 5,000 \| STEPS \| Calories \| 400 \| Kcal \| Distance \| 4.0 \| Km/,
+  );
 });
 
 it('shows the saved goal again if the cloud rejects a change, and does not send it to the watch', async () => {
   cloudGoals = undefined;
-  const { screen, selectGoal, getShownValues, onChangeTargetCallback } = await openScreen();
-  updateProfile.mockRejectedValueOnce(noNetwork);
-  const row = screen.state.rows[0];
-  if (row) screen._onItemClick(row);
-  void screen.changeGoal('9,000');
-  expect(getShownValues()).toEqual(['9,000', '400', '4.0']);
-  await selectGoal('heat', '500');
-  expect(getShownValues()).toEqual(['5,000', '500', '4.0']);
-  expect(await decryptSteps()).toBe('5000');
+  const onChangeTargetCallback = await openScreen();
+  updateProfile.mockImplementationOnce(async () => {
+    await new Promise((resolve) => setTimeout(resolve, 5000));
+    throw noNetwork;
+  });
+  await selectGoal('Steps', 'STEPS', '9,000');
+  expect(getShownGoals()).toMatch(/9,000 .* 400 .* 4.0/);
+  await selectGoal('Calories', 'Kcal', '500');
+  await advanceTime(5000);
+  expect(getShownGoals()).toMatch(/5,000 .* 500 .* 4.0/);
+  expect(await decryptGoals()).toMatchObject({ step: '5000', heat: '500' });
   const sentValues = onChangeTargetCallback.mock.calls.map(([rows]) => rows.map(({ value }) => value));
   expect(sentValues).toEqual([
     ['5,000', '400', '4.0'],
@@ -106,8 +111,8 @@ it('shows the saved goal again if the cloud rejects a change, and does not send 
 it('sends new goals to each watch that connects later', async () => {
   cloudGoals = undefined;
   const setDailyTarget = jest.spyOn(Iot.devicesManager, 'setDailyTarget').mockResolvedValue('');
-  const { selectGoal } = await openScreen();
-  await selectGoal('step', '9,000');
+  await openScreen();
+  await selectGoal('Steps', 'STEPS', '9,000');
   jest.spyOn(Iot.devicesManager, 'isDeviceConnecting').mockResolvedValue(true);
   ConnectDevicePresence.getInstance().pid = WATCH.pid;
   await sendSavedGoals();
@@ -116,4 +121,20 @@ it('sends new goals to each watch that connects later', async () => {
     ['9000', '4.0', '400'],
     ['9000', '4.0', '400'],
   ]);
+});
+
+it('changes the distance in miles, and the goals of the second watch model', async () => {
+  cloudGoals = undefined;
+  DataCache.getInstance().saveLengthUnit(LengthUnit.IN_MI);
+  await openScreen();
+  expect(getShownGoals()).toContain('Distance | 3.0 | Mi');
+  await selectGoal('Distance', 'Mi', '10.0');
+  expect(getShownGoals()).toContain('Distance | 10.0 | Mi');
+  cleanup();
+  await openScreen(OTHER_WATCH);
+  expect(getShownGoals()).toBe('Calories | 400 | Kcal | Exercise time | 30 | min | Stand | 12 | times');
+  await selectGoal('Exercise time', 'min', '50');
+  await selectGoal('Stand', 'times', '9');
+  expect(getShownGoals()).toBe('Calories | 400 | Kcal | Exercise time | 50 | min | Stand | 9 | times');
+  expect(await decryptGoals()).toMatchObject({ distance: '16', trainingTime: '50', standCount: '9' });
 });

@@ -1,55 +1,63 @@
-import { createTestNavigation } from '../../app/navigation/testing';
+import { fireEvent } from '@testing-library/react';
+import {
+  advanceTime,
+  findElement,
+  getScreenText,
+  renderScreen,
+  tap,
+} from '../../app/navigation/screenTesting';
 import { TouchFilter } from '../../app/widgets/TouchFilter';
 import { pressControl } from '../../device/testing';
 import { Iot } from '../../platform/native/Iot';
 import { phone } from '../../platform/phone';
 import { systemServices } from '../../platform/systemServices';
-import { PermissionListScreen } from './PermissionListScreen';
-
-const waitForUpdates = () => jest.advanceTimersByTimeAsync(0);
+import { PermissionListScreenView } from './PermissionListScreenView';
 
 async function openScreen() {
   pressControl('Phone settings', 'Revoke all permissions');
-  const screen = new PermissionListScreen(createTestNavigation({ mac: '' }));
-  screen.onMount();
-  await waitForUpdates();
-  const getRow = (name: string) => {
-    const item = screen.state.permissions.find((permission) => permission.name === name);
-    if (!item) throw new Error(`There is no row "${name}".`);
-    return item;
-  };
-  return { screen, getRow, isGranted: (name: string) => getRow(name).isGranted };
+  renderScreen(PermissionListScreenView, { mac: '' });
+  await advanceTime();
+}
+
+/** Returns the titles of the rows whose switch is on. */
+function getGrantedPermissions(): string[] {
+  const texts = getScreenText().split(' | ');
+  return texts.filter((_, index) => texts[index + 2] === 'on');
 }
 
 beforeEach(() => {
   jest.useFakeTimers();
   TouchFilter.timeMap.clear();
 });
-afterEach(() => pressControl('Phone settings', 'Grants permissions', 'on'));
+afterEach(() => {
+  pressControl('Phone settings', 'Grants permissions', 'on');
+  jest.restoreAllMocks();
+});
 
 it('requests the background location only after access to the location was granted', async () => {
   const request = jest.spyOn(systemServices, 'requestPermissions').mockClear();
-  const { screen, getRow, isGranted } = await openScreen();
-  await screen._onPermissionItemClick(getRow('location'));
+  await openScreen();
+  await tap('Location');
   expect(request.mock.calls).toEqual([
     [['ACCESS_FINE_LOCATION', 'ACCESS_COARSE_LOCATION']],
     [['ACCESS_BACKGROUND_LOCATION']],
   ]);
-  expect([isGranted('location'), isGranted('nearbyDevices'), isGranted('camera')]).toEqual([
-    true,
-    false,
-    false,
-  ]);
+  expect(getGrantedPermissions()).toEqual(['Location', 'Notifications']);
 });
 
 it('ignores permissions that Android 9 does not have', async () => {
   const replacedVersion = jest.replaceProperty(phone, 'osVersion', 28);
   const request = jest.spyOn(systemServices, 'requestPermissions').mockClear();
-  const { screen, getRow, isGranted } = await openScreen();
-  expect(isGranted('physicalActivity')).toBe(true);
-  await screen._onPermissionItemClick(getRow('location'));
+  await openScreen();
+  expect(getGrantedPermissions()).toEqual(['Physical activity', 'Notifications']);
+  await tap('Location');
   expect(request.mock.calls).toEqual([[['ACCESS_FINE_LOCATION', 'ACCESS_COARSE_LOCATION']]]);
-  expect([isGranted('location'), isGranted('nearbyDevices')]).toEqual([true, true]);
+  expect(getGrantedPermissions()).toEqual([
+    'Location',
+    'Nearby devices',
+    'Physical activity',
+    'Notifications',
+  ]);
   replacedVersion.restore();
 });
 
@@ -57,34 +65,48 @@ it('shows the permissions even if the phone does not return whether the app has 
   const isNotificationOpenning = jest
     .spyOn(Iot.devicesManager, 'isNotificationOpenning')
     .mockReturnValue(new Promise(() => {}));
-  const { screen, isGranted } = await openScreen();
-  await jest.advanceTimersByTimeAsync(15_000);
-  expect(screen.state.permissions).toHaveLength(8);
-  expect(isGranted('notice_remind')).toBe(false);
+  await openScreen();
+  await advanceTime(15_000);
+  expect(getScreenText().match(/ \| off/g)).toHaveLength(8);
   isNotificationOpenning.mockRestore();
 });
 
 it('requests a permission once after a double tap', async () => {
   const request = jest.spyOn(systemServices, 'requestPermissions').mockClear();
-  const { screen, getRow } = await openScreen();
-  await Promise.all(
-    [getRow('camera'), getRow('camera'), getRow('contact')].map(screen._onPermissionItemClick),
-  );
+  await openScreen();
+  for (const title of ['Camera', 'Camera', 'Contacts']) fireEvent.click(findElement(title));
+  await advanceTime();
   expect(request.mock.calls).toEqual([[['CAMERA']], [['READ_CONTACTS']]]);
 });
 
 it('refers the user to the phone settings once the phone no longer shows the permission prompt', async () => {
-  const { screen, getRow, isGranted } = await openScreen();
+  await openScreen();
   pressControl('Phone settings', 'Grants permissions', 'off');
-  const explainedPermissions = [];
-  for (let attempt = 0; attempt < 3; attempt++) {
-    await screen._onPermissionItemClick(getRow('camera'));
-    await jest.advanceTimersByTimeAsync(1001);
-    explainedPermissions.push(screen.state.currentClickPermission?.name);
-  }
-  expect([explainedPermissions[0], explainedPermissions[2], isGranted('camera')]).toEqual([
-    undefined,
-    'camera',
-    false,
-  ]);
+  await tap('Camera');
+  expect(getScreenText()).toMatch(/^PERMISSION MANAGEMENT/);
+  await advanceTime();
+  await tap('Camera');
+  expect(getScreenText()).toBe(
+    'Camera permission is disabled | Please turn on the Camera permission in your phone\'s "Settings > Apps > QIV Watch" | GOT IT | GO TO SETTINGS',
+  );
+  const openSettings = jest.spyOn(Iot.appManager, 'goSettingPermission').mockResolvedValue('');
+  await tap('GOT IT');
+  expect([getGrantedPermissions(), openSettings.mock.calls]).toEqual([['Notifications'], []]);
+  await advanceTime();
+  await tap('Camera', 'GO TO SETTINGS');
+  expect(openSettings).toHaveBeenCalledTimes(1);
+});
+
+it('refers the user to the phone settings to revoke a permission, or access to notifications', async () => {
+  const openSettings = jest.spyOn(Iot.appManager, 'goSettingPermission').mockResolvedValue('');
+  const openNotificationSettings = jest.spyOn(Iot.devicesManager, 'openNotification').mockResolvedValue('');
+  await openScreen();
+  await tap('Contacts');
+  await advanceTime();
+  await tap('Contacts');
+  expect(getScreenText()).toMatch(/^Turn off Contacts permission/);
+  await tap('GO TO SETTINGS');
+  expect([openSettings.mock.calls.length, openNotificationSettings.mock.calls.length]).toEqual([1, 0]);
+  await tap('Notifications', 'GO TO SETTINGS');
+  expect([openSettings.mock.calls.length, openNotificationSettings.mock.calls.length]).toEqual([1, 1]);
 });

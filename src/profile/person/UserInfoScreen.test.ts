@@ -1,17 +1,24 @@
-import { createTestNavigation } from '../../app/navigation/testing';
+import { act, cleanup } from '@testing-library/react';
+import {
+  advanceTime,
+  enterText,
+  getScreenText,
+  renderScreen,
+  tap,
+  turnWheel,
+} from '../../app/navigation/screenTesting';
 import { pickImage } from '../../app/widgets/pictures/pickImage';
-import { onToast } from '../../app/widgets/testing';
 import { CloudFailure } from '../../cloud/http';
 import type { LoginInfo } from '../../cloud/loginInfo';
 import { mockRequest } from '../../cloud/testing';
 import { startUserSession } from '../../cloud/UserSession';
-import { DataCache, LengthUnit } from '../../platform/DataCache';
+import { DataCache } from '../../platform/DataCache';
 import { decryptValue } from '../../platform/fieldCipher';
 import { Iot } from '../../platform/native/Iot';
-import { setToastHandler } from '../../platform/showToast';
 import { recordStore } from '../../platform/storage/RecordStore';
 import { USER_INFO } from '../../platform/storageKeys';
-import { UserInfoScreen } from './UserInfoScreen';
+import { LengthUnit, WeightUnit } from '../../platform/units';
+import { UserInfoScreenView } from './UserInfoScreenView';
 
 jest.mock('../../cloud/VmWatchFetchAccess');
 jest.mock('../../app/widgets/pictures/pickImage', () => ({
@@ -23,20 +30,22 @@ const updateProfile = mockRequest('_onUpdateUserInfoData', () => ({}));
 
 const loginInfo = { userVO: { userId: 7, nickName: 'Ada', headUrl: '', email: '' } } as LoginInfo;
 const wait = (ms: number) => new Promise((resolve) => setTimeout(resolve, ms));
-const waitForUpdates = () => wait(20);
 const noNetwork = new CloudFailure({ message: 'no network' });
 
 beforeEach(async () => {
+  jest.useFakeTimers();
+  startUserSession();
   await DataCache.getInstance().whenLoaded;
-  DataCache.getInstance().unitProps.lengthUnitType = LengthUnit.CM_KM;
+  selectUnits(LengthUnit.CM_KM, WeightUnit.Kg);
   await recordStore.save(USER_INFO, loginInfo);
-  setToastHandler(() => {});
 });
 
-afterEach(() => {
-  jest.useRealTimers();
-  jest.restoreAllMocks();
-});
+afterEach(() => jest.restoreAllMocks());
+
+function selectUnits(lengthUnitType: LengthUnit, weightUnitType: WeightUnit): void {
+  DataCache.getInstance().saveLengthUnit(lengthUnitType);
+  DataCache.getInstance().saveWeightUnit(weightUnitType);
+}
 
 async function openScreen(profile: Record<string, string | number> | undefined) {
   const fields = Object.entries(profile ?? {}).map(async ([field, value]) => [
@@ -46,11 +55,18 @@ async function openScreen(profile: Record<string, string | number> | undefined) 
   const data = Object.fromEntries(await Promise.all(fields));
   queryProfile.mockImplementation(() => (profile ? data : Promise.reject(noNetwork)));
   const onChangeUserInfoCallback = jest.fn();
-  const screen = new UserInfoScreen(createTestNavigation({ loginInfo, onChangeUserInfoCallback }));
-  screen.onMount();
-  await waitForUpdates();
-  return { screen, onChangeUserInfoCallback };
+  renderScreen(UserInfoScreenView, { loginInfo, onChangeUserInfoCallback });
+  await advanceTime();
+  return onChangeUserInfoCallback;
 }
+
+async function changeName(name: string): Promise<void> {
+  await tap('Nickname');
+  await enterText(name);
+  await tap('CONFIRM');
+}
+
+const changeGender = (gender: 'Male' | 'Female') => tap('Gender', gender, 'CONFIRM');
 
 /** Returns the decrypted fields of each change that was sent to the cloud. */
 async function getSentChanges(): Promise<Record<string, unknown>[]> {
@@ -64,13 +80,12 @@ async function getSentChanges(): Promise<Record<string, unknown>[]> {
 }
 
 it('uploads only the changed fields, and passes the complete profile to the profile tab', async () => {
-  DataCache.getInstance().unitProps.lengthUnitType = LengthUnit.IN_MI;
+  selectUnits(LengthUnit.IN_MI, WeightUnit.Kg);
   const profile = { gender: 1, height: '161', weight: '60.4', weightLb: '133.3', birthday: '1990-01-31' };
-  const { screen, onChangeUserInfoCallback } = await openScreen(profile);
-  screen.changeName('Grace');
-  await waitForUpdates();
+  const onChangeUserInfoCallback = await openScreen(profile);
+  await changeName('Grace');
   expect(await getSentChanges()).toEqual([{ name: 'Grace' }]);
-  screen.onUnmount();
+  cleanup();
   const personalData = { gender: 1, height: '161', weight: '60.4', weightLb: '133.3', birth: '1990-01-31' };
   expect(onChangeUserInfoCallback).toHaveBeenLastCalledWith(
     expect.objectContaining({ ...personalData, name: 'Grace' }),
@@ -80,67 +95,105 @@ it('uploads only the changed fields, and passes the complete profile to the prof
   });
 });
 
+it('changes each value in the units of the user', async () => {
+  const profile = { gender: 1, height: '161', weight: '60.4', weightLb: '133.3', birthday: '1990-01-31' };
+  await openScreen({ ...profile, nickName: 'Ada' });
+  const person = 'Personal information | Profile picture | Nickname | Ada | Email';
+  expect(getScreenText()).toBe(
+    `${person} | Gender | Female | Birthday | 1990-01-31 | Height | 161cm | Weight | 60.4kg`,
+  );
+  await changeGender('Male');
+  await tap('Birthday');
+  turnWheel('Year', '1988');
+  turnWheel('Month', '02');
+  turnWheel('Day', '29');
+  await tap('CONFIRM');
+  await tap('Height');
+  turnWheel('cm', '172');
+  await tap('CONFIRM', 'Weight');
+  turnWheel('Weight', '71');
+  turnWheel('kg', '0.5');
+  await tap('CONFIRM');
+  expect(getScreenText()).toContain('Male | Birthday | 1988-02-29 | Height | 172cm | Weight | 71.5kg');
+
+  act(() => selectUnits(LengthUnit.IN_MI, WeightUnit.Ib));
+  expect(getScreenText()).toContain('Height | 5ft 8in | Weight | 157.6lb');
+  await tap('Height');
+  turnWheel('ft', '6');
+  turnWheel('in', '1');
+  await tap('CONFIRM', 'Weight');
+  turnWheel('Weight', '180');
+  turnWheel('lb', '0.3');
+  await tap('CONFIRM');
+  expect(getScreenText()).toContain('Height | 6ft 1in | Weight | 180.3lb');
+  expect(await getSentChanges()).toEqual([
+    { gender: 0 },
+    { birth: '1988-02-29' },
+    { height: '172' },
+    { weight: '71.5', weightLb: '157.6' },
+    { height: '185.4' },
+    { weight: '81.7', weightLb: '180.3' },
+  ]);
+});
+
 it("doesn't save a name with the phonetic letters of a Zhuyin keyboard, and keeps the dialog open", async () => {
-  const { screen } = await openScreen({ nickName: 'Ada' });
-  screen.startEditing('name');
-  screen.changeName('小ㄇㄧˇ');
-  await waitForUpdates();
-  expect(screen.state).toMatchObject({ editedField: 'name', userBasicInfo: { name: 'Ada' } });
+  await openScreen({ nickName: 'Ada' });
+  await changeName('小ㄇㄧˇ');
+  expect(getScreenText()).toContain('Edit nickname | 小ㄇㄧˇ | CANCEL | CONFIRM');
+  await tap('CANCEL');
+  expect(getScreenText()).toContain('Nickname | Ada |');
   expect(updateProfile).not.toHaveBeenCalled();
 });
 
 it('shows the saved value again and a message if a change is rejected, but keeps a later change', async () => {
-  const { screen } = await openScreen({ nickName: 'Ada', height: '170' });
-  const toasts: string[] = [];
-  onToast((text) => toasts.push(text));
+  await openScreen({ nickName: 'Ada', gender: 1 });
   updateProfile.mockImplementationOnce(async () => {
-    await wait(10);
+    await wait(4500);
     throw new CloudFailure({ code: 2002, message: 'not accepted' });
   });
-  screen.changeName('Grace');
-  void screen.changeHeight(180);
-  expect(screen.state.userBasicInfo).toMatchObject({ name: 'Grace', height: '180' });
-  await wait(60);
-  expect(screen.state.userBasicInfo).toMatchObject({ name: 'Ada', height: '180' });
-  expect(toasts).toEqual(['not accepted']);
-  expect(await getSentChanges()).toEqual([{ name: 'Grace' }, { height: '180' }]);
+  await changeName('Grace');
+  await changeGender('Male');
+  expect(getScreenText()).toMatch(/Nickname \| Grace \| .*Gender \| Male/);
+  await advanceTime();
+  expect(getScreenText()).toMatch(/Nickname \| Ada \| .*Gender \| Male .*not accepted$/);
+  expect(await getSentChanges()).toEqual([{ name: 'Grace' }, { gender: 0 }]);
 });
 
 it('passes changes to the profile tab when the screen is closed, and the saved value again if one is rejected', async () => {
-  const { screen, onChangeUserInfoCallback } = await openScreen({ nickName: 'Ada', height: '170' });
-  updateProfile.mockRejectedValueOnce(noNetwork);
-  screen.changeName('Grace');
-  void screen.changeHeight(180);
-  screen.onUnmount();
+  const onChangeUserInfoCallback = await openScreen({ nickName: 'Ada', gender: 1 });
+  updateProfile.mockImplementationOnce(() => wait(10_000).then(() => Promise.reject(noNetwork)));
+  await changeName('Grace');
+  await changeGender('Male');
+  cleanup();
   expect(onChangeUserInfoCallback).toHaveBeenLastCalledWith(
-    expect.objectContaining({ name: 'Grace', height: '180' }),
+    expect.objectContaining({ name: 'Grace', gender: 0 }),
   );
-  await waitForUpdates();
+  await advanceTime(10_000);
   expect(onChangeUserInfoCallback).toHaveBeenLastCalledWith(
-    expect.objectContaining({ name: 'Ada', height: '180' }),
+    expect.objectContaining({ name: 'Ada', gender: 0 }),
   );
 });
 
-it('loads the profile after a change that is still being uploaded', async () => {
-  const { screen } = await openScreen({ height: '170' });
-  updateProfile.mockImplementationOnce(() => wait(50));
-  void screen.changeHeight(180);
-  queryProfile.mockClear();
-  void screen._onQueryUserInfoData();
-  await waitForUpdates();
+it('loads the profile again after a failed request, but only when no change is being uploaded', async () => {
+  await openScreen(undefined);
+  expect(getScreenText()).not.toContain('Height');
+  updateProfile.mockImplementationOnce(() => wait(10_000));
+  await changeName('Grace');
+  queryProfile.mockReset().mockResolvedValue({ height: await Iot.appManager.aesEncrypt('170') });
+  await tap('Operation failed. Please try again.');
   expect(queryProfile).not.toHaveBeenCalled();
-  await wait(60);
+  await advanceTime(10_000);
   expect(queryProfile).toHaveBeenCalledTimes(1);
+  expect(getScreenText()).toContain('Height | 170cm');
 });
 
 it('passes nothing to the profile tab after the user has logged out', async () => {
-  const { screen, onChangeUserInfoCallback } = await openScreen({ nickName: 'Ada' });
+  const onChangeUserInfoCallback = await openScreen({ nickName: 'Ada' });
   updateProfile.mockRejectedValue(noNetwork);
-  screen.changeName('Grace');
-  await waitForUpdates();
+  await changeName('Grace');
   startUserSession();
-  screen.onUnmount();
-  await waitForUpdates();
+  cleanup();
+  await advanceTime();
   expect([updateProfile.mock.calls.length, onChangeUserInfoCallback.mock.calls]).toEqual([1, []]);
 });
 
@@ -148,58 +201,54 @@ it('loads and saves the profile even if the phone needs 14 seconds to encrypt or
   const { aesDecrypt, aesEncrypt } = Iot.appManager;
   const email = await aesEncrypt('ada@mail.example.com');
   queryProfile.mockResolvedValue({ height: await aesEncrypt('170') });
-  jest.useFakeTimers();
   const delay = (convert: typeof aesDecrypt) => (text: string) => wait(14_000).then(() => convert(text));
   jest.spyOn(Iot.appManager, 'aesDecrypt').mockImplementation(delay(aesDecrypt));
   jest.spyOn(Iot.appManager, 'aesEncrypt').mockImplementation(delay(aesEncrypt));
-  const user = { ...loginInfo, userVO: { ...loginInfo.userVO, email } };
-  const screen = new UserInfoScreen(createTestNavigation({ loginInfo: user }));
-  screen.onMount();
-  await jest.advanceTimersByTimeAsync(14_500);
-  expect(screen.state).toMatchObject({
-    loadingState: 'done',
-    userBasicInfo: { height: '170', account: 'ada@mail.example.com' },
-  });
-  void screen.changeHeight(180);
-  await jest.advanceTimersByTimeAsync(14_500);
+  renderScreen(UserInfoScreenView, { loginInfo: { ...loginInfo, userVO: { ...loginInfo.userVO, email } } });
+  await advanceTime(14_500);
+  expect(getScreenText()).toMatch(/Email \| ada@mail.example.com \| .* Height \| 170cm/);
+  await changeName('Grace');
+  await advanceTime(14_500);
   const changes = getSentChanges();
-  await jest.advanceTimersByTimeAsync(14_500);
-  expect(await changes).toEqual([{ height: '180' }]);
+  await advanceTime(14_500);
+  expect(await changes).toEqual([{ name: 'Grace' }]);
 });
 
 it('uploads only the fields that the user has set if the profile could not be loaded', async () => {
-  const { screen, onChangeUserInfoCallback } = await openScreen(undefined);
-  screen.onUnmount();
+  const onChangeUserInfoCallback = await openScreen(undefined);
+  cleanup();
   const [[unchangedProfile]] = onChangeUserInfoCallback.mock.calls;
   expect(Object.keys(unchangedProfile)).toEqual(expect.not.arrayContaining(['height', 'weight', 'gender']));
 
-  const secondScreen = await openScreen(undefined);
-  void secondScreen.screen.saveChange({ gender: 0 });
-  await waitForUpdates();
-  expect(await getSentChanges()).toEqual([{ gender: 0 }]);
+  await openScreen(undefined);
+  await changeName('Grace');
+  expect(await getSentChanges()).toEqual([{ name: 'Grace' }]);
 });
 
 it('uploads changes one after the other, so that the latest one wins', async () => {
-  const { screen } = await openScreen({ height: '170' });
-  updateProfile.mockImplementationOnce(() => wait(60));
-  void screen.changeHeight(180);
-  void screen.changeHeight(181);
-  await waitForUpdates();
+  await openScreen({ gender: 1 });
+  updateProfile.mockImplementationOnce(() => wait(10_000));
+  await changeGender('Male');
+  await changeGender('Female');
   expect(await getSentChanges()).toHaveLength(1);
-  await wait(100);
-  expect((await getSentChanges()).at(-1)).toMatchObject({ height: '181' });
+  await advanceTime(10_000);
+  expect((await getSentChanges()).at(-1)).toEqual({ gender: 1 });
 });
 
-it.each([['Grace'], ['']])(
-  'uploads a picture together with the encrypted nickname "%s"',
-  async (nickName) => {
-    DataCache.getInstance().savePermissionsConfirmInfo({ pic: true });
+it.each([
+  ['Grace', 'Album', false],
+  ['', 'Take a photo', true],
+])(
+  'uploads a picture together with the encrypted nickname "%s" (source: %s)',
+  async (nickName, source, usesCamera) => {
+    DataCache.getInstance().savePermissionsConfirmInfo({ pic: true, camera: true });
     jest.mocked(pickImage).mockResolvedValue('picture.png');
-    const uploadPicture = mockRequest('_onUpdateUserInfoAvatar', () => ({ headUrl: 'new.png' }));
-    const { screen } = await openScreen({ nickName });
-    await screen._onSelectType(false);
+    const uploadPicture = mockRequest('_onUpdateUserInfoAvatar', () => ({ headUrl: 'http://new.png' }));
+    await openScreen({ nickName });
+    await tap('Profile picture', source);
+    expect(pickImage).toHaveBeenLastCalledWith(expect.objectContaining({ usesCamera }));
     const [{ imageUrl, name }] = uploadPicture.mock.calls[0] ?? [{}];
     expect([imageUrl, await decryptValue(name)]).toEqual(['picture.png', nickName]);
-    expect(screen.state.userBasicInfo.headUrl).toBe('new.png');
+    expect(document.querySelector('img')?.src).toBe('http://new.png/');
   },
 );

@@ -1,55 +1,61 @@
-import { onToast } from '../../app/widgets/testing';
+import { cleanup } from '@testing-library/react';
+import { advanceTime, getScreenText, renderScreen, tap } from '../../app/navigation/screenTesting';
 import { CloudFailure } from '../../cloud/http';
 import { mockRequest } from '../../cloud/testing';
 import { decryptValue } from '../../platform/fieldCipher';
 import { Iot } from '../../platform/native/Iot';
 import { systemServices } from '../../platform/systemServices';
-import { StravaAuthorScreen } from './StravaAuthorScreen';
+import { StravaAuthorScreenView } from './StravaAuthorScreenView';
 
 jest.mock('../../cloud/VmWatchFetchAccess');
 
-const toasts: string[] = [];
 const saveCode = mockRequest('_onSaveStravaCode', () => {});
 const refusal = new CloudFailure({ code: 500, message: 'refused' });
 
-const waitForUpdates = () => jest.advanceTimersByTimeAsync(0);
-
-/** Returns whether a newly opened screen shows Strava as connected. */
-async function isShownAsConnected(): Promise<boolean> {
-  const screen = new StravaAuthorScreen();
-  screen.onMount();
-  await waitForUpdates();
-  return screen.state.stravaAuth;
+async function openScreen() {
+  cleanup();
+  renderScreen(StravaAuthorScreenView);
+  await advanceTime();
 }
+
+const DISCONNECTED = 'STRAVA | Sync your activity data with Strava. | SYNC';
+const CONNECTED = 'STRAVA | Sync your activity data with Strava. | REVOKE';
 
 beforeEach(async () => {
   jest.useFakeTimers();
   jest.spyOn(systemServices, 'isOnline').mockResolvedValue(true);
   await Iot.appManager.deleteStravaCode();
-  toasts.length = 0;
-  onToast((text) => toasts.push(text));
+  await openScreen();
 });
 
 it('connects and disconnects Strava only if the cloud accepts the change', async () => {
-  const screen = new StravaAuthorScreen();
+  expect(getScreenText()).toBe(DISCONNECTED);
   saveCode.mockRejectedValueOnce(refusal);
-  await screen.toggleConnection();
-  expect([screen.state.stravaAuth, await isShownAsConnected()]).toEqual([false, false]);
-  expect(toasts).toEqual(['refused']);
-  await screen.toggleConnection();
-  expect([screen.state.stravaAuth, await isShownAsConnected()]).toEqual([true, true]);
+  await tap('SYNC');
+  expect(getScreenText()).toBe(`${DISCONNECTED} | refused`);
+  await openScreen();
+  expect(getScreenText()).toContain(DISCONNECTED);
+  await tap('SYNC');
+  expect(getScreenText()).toContain(CONNECTED);
+  await openScreen();
+  expect(getScreenText()).toContain(CONNECTED);
   saveCode.mockRejectedValueOnce(refusal);
-  await screen.toggleConnection();
-  expect([screen.state.stravaAuth, await isShownAsConnected()]).toEqual([true, true]);
-  await screen.toggleConnection();
-  expect([screen.state.stravaAuth, await isShownAsConnected()]).toEqual([false, false]);
+  await tap('REVOKE');
+  expect(getScreenText()).toContain(CONNECTED);
+  await openScreen();
+  expect(getScreenText()).toContain(CONNECTED);
+  await tap('REVOKE');
+  expect(getScreenText()).toContain(DISCONNECTED);
+  await openScreen();
+  expect(getScreenText()).toContain(DISCONNECTED);
   await expect(decryptValue(saveCode.mock.lastCall?.[0].stravaCode)).resolves.toBe('null');
 });
 
 it('does not open the Strava login without a network', async () => {
   jest.spyOn(systemServices, 'isOnline').mockResolvedValue(false);
   const stravaAuth = jest.spyOn(Iot.appManager, 'stravaAuth').mockClear();
-  await new StravaAuthorScreen().toggleConnection();
+  await tap('SYNC');
+  expect(getScreenText()).toMatch(/Unable to connect to the network/);
   expect(stravaAuth).not.toHaveBeenCalled();
   expect(saveCode).not.toHaveBeenCalled();
 });
