@@ -1,9 +1,18 @@
-import { createTestNavigation } from '../../app/navigation/testing';
+import { cleanup } from '@testing-library/react';
+import { Linking } from 'react-native';
+import { defaultLanguage } from '../../app/context/language';
+import { advanceTime, getScreenText, renderScreen, tap } from '../../app/navigation/screenTesting';
+import { mockRequest } from '../../cloud/testing';
+import { LOGIN_INFO, OTHER_WATCH, WATCH } from '../../device/testing';
 import { Iot } from '../../platform/native/Iot';
-import { type FAQListParams, FAQListScreen, getVisibleSections } from './FAQListScreen';
-import { categoryId_2, firstIds, secondIds } from './FAQPresenter';
+import { FAQDeatilScreenView } from './FAQDeatilScreenView';
+import { FAQDeviceTypeScreenView } from './FAQDeviceTypeScreenView';
+import { FAQListScreenView } from './FAQListScreenView';
+import type { FAQSection } from './FAQModel';
+import { categoryId_1, categoryId_2, firstIds, secondIds } from './FAQPresenter';
 import { parseArticle } from './parseArticle';
 
+jest.mock('../../cloud/VmWatchFetchAccess');
 const mockPost = jest.fn();
 jest.mock('../../cloud/http', () => ({
   ...jest.requireActual('../../cloud/http'),
@@ -11,6 +20,7 @@ jest.mock('../../cloud/http', () => ({
 }));
 
 beforeEach(() => {
+  jest.useFakeTimers();
   mockPost.mockReset();
   jest.spyOn(Iot.appManager, 'reactLog').mockImplementation();
   jest.spyOn(console, 'debug').mockImplementation();
@@ -67,55 +77,116 @@ it.each([
   ],
 ])('%s', (_, html, blocks) => expect(parseArticle(html)).toEqual(blocks));
 
-const deviceItem = { pid: '888612945', name: 'WATCH KESTO 2', categoryId: categoryId_2 };
+const watch = { pid: WATCH.pid, name: 'WATCH KESTO', categoryId: categoryId_1 };
+const secondWatch = { pid: OTHER_WATCH.pid, name: 'WATCH KESTO 2', categoryId: categoryId_2 };
 
-function openListScreen() {
-  const navigation = createTestNavigation({ deviceItem } satisfies FAQListParams);
-  const listScreen = new FAQListScreen(navigation, 'de');
-  listScreen.onMount();
-  return { navigation, listScreen };
+async function openList(deviceItem = secondWatch) {
+  const navigation = renderScreen(FAQListScreenView, { deviceItem, loginInfo: LOGIN_INFO });
+  expect(getScreenText()).toBe('(loading) | Loading...');
+  await advanceTime();
+  return navigation;
 }
 
-const waitForUpdates = () => new Promise((resolve) => setTimeout(resolve));
 const createResponse = (data: unknown) => ({ code: '200', data, message: '' });
+
+/** Lets the help centre return these sections, and an article for each. */
+function mockHelpCentre(sections: FAQSection[]): void {
+  mockPost.mockImplementation(async (url: string) => {
+    if (url.includes('/sections/')) return createResponse([null, ...sections]);
+    const [id] = /\d+$/.exec(url) ?? [];
+    return createResponse([{ id: 1, title: `Article ${id}`, body: `Text ${id}`, section_id: id }, null]);
+  });
+}
 
 it('loads the sections and the articles of each section, until a request fails', async () => {
   const sections = [secondIds[2], 7, Number(secondIds[0]), secondIds[1]].map((id) => ({
-    id,
-    name: `n${id}`,
+    id: id ?? '',
+    name: `Section ${id}`,
   }));
-  mockPost.mockResolvedValueOnce(createResponse([null, ...sections]));
+  mockHelpCentre(sections);
+  const respond = mockPost.getMockImplementation();
   mockPost.mockImplementation(async (url: string) => {
-    const [id] = /\d+$/.exec(url) ?? [];
-    if (id === secondIds[1]) throw { message: 'away' };
-    return createResponse([{ id: 1, title: `of ${id}`, body: '', section_id: id }, null]);
+    if (url.endsWith(String(secondIds[1]))) throw { message: 'away' };
+    return respond?.(url);
   });
-  const { listScreen, navigation } = openListScreen();
-  expect(listScreen.state.showLoadingDialog).toBe(true);
-  await waitForUpdates();
+  jest.replaceProperty(defaultLanguage, 'languageId', 'de');
+  await openList();
   expect(mockPost.mock.calls.map(([url]) => url.split('/qiv/v1/')[1])).toEqual([
     `sections/language/de/categoryId/${categoryId_2}`,
     ...sections.map(({ id }) => `articles/language/de/sectionId/${id}`),
   ]);
-  expect(listScreen.state).toMatchObject({
-    showLoadingDialog: false,
-    articlesFeature: [{ title: `of ${secondIds[0]}` }],
-    articlesTrouble: [],
-    articlesHow: [{ title: `of ${secondIds[2]}` }],
+  const [featureId, troubleId, howToId] = secondIds;
+  const tabs = `Section ${featureId} | Section ${troubleId}`;
+  const howToArticles = `Section ${howToId} | Article ${howToId}`;
+  const error = 'Operation failed. Please try again.';
+  expect(getScreenText()).toBe(
+    `WATCH KESTO 2 | ${error} | ${tabs} | Article ${featureId} | ${howToArticles}`,
+  );
+  mockHelpCentre(sections);
+  await tap(error, `Section ${troubleId}`);
+  expect(getScreenText()).toBe(`WATCH KESTO 2 | ${tabs} | Article ${troubleId} | ${howToArticles}`);
+});
+
+it('does not open an article whose section is unknown', async () => {
+  mockHelpCentre(secondIds.map((id) => ({ id, name: `Section ${id}` })));
+  const respond = mockPost.getMockImplementation();
+  mockPost.mockImplementation(async (url: string) => {
+    const response = await respond?.(url);
+    for (const item of response.data) if (item?.section_id) item.section_id = 'unknown';
+    return response;
   });
-  listScreen.openArticle({ id: 2, title: '', body: '', section_id: 'unknown' });
-  expect(navigation.navigate).not.toHaveBeenCalled();
+  const { navigate } = await openList();
+  await tap(`Article ${secondIds[0]}`);
+  expect(navigate).not.toHaveBeenCalled();
 });
 
 it.each([
-  ['only two sections', [0, 1], 0, false],
-  ['the sections for one of the two tabs', [0, 2, 'x'], 1, true],
-  ['no sections for the tabs', [2, 'x', 'y'], 0, true],
-])('shows the existing sections if there are %s', (_, sectionKeys, tabCount, hasHowToSection) => {
-  const sections = sectionKeys.map((key) => ({ id: firstIds[Number(key)] ?? key, name: '' }));
-  const visibleSections = getVisibleSections({ ...openListScreen().listScreen.state, sections }, firstIds);
-  expect([visibleSections.tabs.length, visibleSections.howToSection !== undefined]).toEqual([
-    tabCount,
-    hasHowToSection,
-  ]);
+  ['only two sections', [0, 1], []],
+  ['the sections for one of the two tabs', [0, 2, 'x'], ['0', 'Article 0', '2', 'Article 2']],
+  ['no sections for the tabs', [2, 'x', 'y'], ['2', 'Article 2']],
+])('shows the existing sections if there are %s', async (_, sectionKeys, expectedTexts) => {
+  mockHelpCentre(sectionKeys.map((key) => ({ id: firstIds[Number(key)] ?? key, name: String(key) })));
+  await openList(watch);
+  const shownTexts = getScreenText().replaceAll(
+    /Article (\d+)/g,
+    (__, id) => `Article ${firstIds.indexOf(id)}`,
+  );
+  expect(shownTexts.split(' | ')).toEqual(['WATCH KESTO', ...expectedTexts]);
+});
+
+it.each([
+  ['WATCH KESTO', firstIds],
+  ['WATCH KESTO 2', secondIds],
+])('opens the selected article about %s, and then the feedback form', async (watchName, sectionIds) => {
+  mockRequest('_getVmProductList', () => []);
+  mockHelpCentre(sectionIds.map((id) => ({ id, name: `Section ${id}` })));
+  const loginInfo = LOGIN_INFO;
+  const { navigate } = renderScreen(FAQDeviceTypeScreenView, { loginInfo });
+  expect(getScreenText()).toBe(
+    'FAQ | Choose your watch to find answers about it. | WATCH KESTO | WATCH KESTO 2',
+  );
+  await tap(watchName);
+  expect(navigate.mock.calls).toEqual([['faqListScreen', expect.objectContaining({ loginInfo })]]);
+  cleanup();
+  const list = renderScreen(FAQListScreenView, navigate.mock.lastCall?.[1]);
+  await advanceTime();
+  await tap(`Section ${sectionIds[1]}`, `Article ${sectionIds[1]}`);
+  expect(list.navigate.mock.calls).toEqual([['faqDeatilScreen', expect.objectContaining({ loginInfo })]]);
+  cleanup();
+  const article = renderScreen(FAQDeatilScreenView, list.navigate.mock.lastCall?.[1]);
+  expect(getScreenText()).toBe(
+    `Section ${sectionIds[1]} | Article ${sectionIds[1]} | Text ${sectionIds[1]} | Give feedback`,
+  );
+  await tap('Give feedback');
+  expect(article.navigate.mock.calls).toEqual([['userFeedbackScreen', { loginInfo }]]);
+});
+
+it('shows lists and links of an article, and opens a link', async () => {
+  const openLink = jest.spyOn(Linking, 'openURL').mockResolvedValue(true);
+  const body = '<ol><li>Open</li><li>Read <a href="https://a.example/x">this</a></li></ol>';
+  const article = { id: 1, title: 'Title', body, section_id: 2 };
+  renderScreen(FAQDeatilScreenView, { article, section: { id: 2, name: 'Section' } });
+  expect(getScreenText()).toBe('Section | Title | 1. | Open | 2. | Read | this | Give feedback');
+  await tap('this');
+  expect(openLink.mock.calls).toEqual([['https://a.example/x']]);
 });

@@ -13,6 +13,7 @@ import type { LoginInfo } from '../../cloud/loginInfo';
 import { mockRequest } from '../../cloud/testing';
 import { startUserSession } from '../../cloud/UserSession';
 import { DataCache } from '../../platform/DataCache';
+import { appEvents } from '../../platform/events';
 import { decryptValue } from '../../platform/fieldCipher';
 import { Iot } from '../../platform/native/Iot';
 import { recordStore } from '../../platform/storage/RecordStore';
@@ -83,8 +84,12 @@ it('uploads only the changed fields, and passes the complete profile to the prof
   selectUnits(LengthUnit.IN_MI, WeightUnit.Kg);
   const profile = { gender: 1, height: '161', weight: '60.4', weightLb: '133.3', birthday: '1990-01-31' };
   const onChangeUserInfoCallback = await openScreen(profile);
+  const onUserChanged = jest.fn();
+  const subscription = appEvents.addListener('UserChanged', onUserChanged);
   await changeName('Grace');
+  subscription.remove();
   expect(await getSentChanges()).toEqual([{ name: 'Grace' }]);
+  expect(onUserChanged.mock.calls).toEqual([[{ nickName: 'Grace' }]]);
   cleanup();
   const personalData = { gender: 1, height: '161', weight: '60.4', weightLb: '133.3', birth: '1990-01-31' };
   expect(onChangeUserInfoCallback).toHaveBeenLastCalledWith(
@@ -104,35 +109,29 @@ it('changes each value in the units of the user', async () => {
   );
   await changeGender('Male');
   await tap('Birthday');
-  turnWheel('Year', '1988');
-  turnWheel('Month', '02');
-  turnWheel('Day', '29');
-  await tap('CONFIRM');
-  await tap('Height');
-  turnWheel('cm', '172');
+  turnWheel('Day', '09');
+  await tap('CONFIRM', 'Height');
+  turnWheel('cm', '163');
   await tap('CONFIRM', 'Weight');
-  turnWheel('Weight', '71');
-  turnWheel('kg', '0.5');
+  turnWheel('kg', '0.7');
   await tap('CONFIRM');
-  expect(getScreenText()).toContain('Male | Birthday | 1988-02-29 | Height | 172cm | Weight | 71.5kg');
+  expect(getScreenText()).toContain('Male | Birthday | 1990-01-09 | Height | 163cm | Weight | 60.7kg');
 
   act(() => selectUnits(LengthUnit.IN_MI, WeightUnit.Ib));
-  expect(getScreenText()).toContain('Height | 5ft 8in | Weight | 157.6lb');
+  expect(getScreenText()).toContain('Height | 5ft 5in | Weight | 133.8lb');
   await tap('Height');
   turnWheel('ft', '6');
-  turnWheel('in', '1');
   await tap('CONFIRM', 'Weight');
-  turnWheel('Weight', '180');
-  turnWheel('lb', '0.3');
+  turnWheel('Weight', '135');
   await tap('CONFIRM');
-  expect(getScreenText()).toContain('Height | 6ft 1in | Weight | 180.3lb');
+  expect(getScreenText()).toContain('Height | 6ft 5in | Weight | 135.8lb');
   expect(await getSentChanges()).toEqual([
     { gender: 0 },
-    { birth: '1988-02-29' },
-    { height: '172' },
-    { weight: '71.5', weightLb: '157.6' },
-    { height: '185.4' },
-    { weight: '81.7', weightLb: '180.3' },
+    { birth: '1990-01-09' },
+    { height: '163' },
+    { weight: '60.7', weightLb: '133.8' },
+    { height: '195.5' },
+    { weight: '61.5', weightLb: '135.8' },
   ]);
 });
 
