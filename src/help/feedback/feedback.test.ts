@@ -1,15 +1,31 @@
-import { createTestNavigation } from '../../app/navigation/testing';
+import { act, cleanup, fireEvent, screen } from '@testing-library/react';
+import {
+  advanceTime,
+  enterText,
+  findElement,
+  getScreenText,
+  renderScreen,
+  tap,
+} from '../../app/navigation/screenTesting';
 import { pickImage } from '../../app/widgets/pictures/pickImage';
 import * as toast from '../../app/widgets/toast';
 import { startUserSession } from '../../cloud/UserSession';
-import { setConfirmHandler } from '../../platform/confirmDialog';
 import { FileStore } from '../../platform/FileStore';
 import { Iot } from '../../platform/native/Iot';
-import { FeedbackSelectCategoryScreen, getHelpdeskLanguage } from './FeedbackSelectCategoryScreen';
+import { systemServices } from '../../platform/systemServices';
+import { getHelpdeskLanguage, type SelectCategoryParams } from './FeedbackSelectCategoryScreen';
+import type { SelectDeviceParams } from './FeedbackSelectDeviceScreen';
+import type { SelectSuggestParams } from './FeedbackSelectSuggestScreen';
 import { _onParseCategory } from './feedbackOptions';
+import {
+  FeedbackSelectCategoryScreenView,
+  FeedbackSelectDeviceScreenView,
+  FeedbackSelectSuggestScreenView,
+} from './pickerScreenViews';
 import { addToScreenshots, uploadScreenshot } from './screenshots';
 import { createTicket, type Feedback } from './ticket';
-import { UserFeedbackScreen } from './UserFeedbackScreen';
+import { UserFeedbackScreenView } from './UserFeedbackScreenView';
+import { UserFeedbackSuccessScreenView } from './UserFeedbackSuccessScreenView';
 
 const mockPost = jest.fn();
 jest.mock('../../cloud/http', () => ({
@@ -22,10 +38,10 @@ jest.mock('../../app/widgets/pictures/pickImage', () => ({
   pickImage: jest.fn(),
 }));
 
-const waitForUpdates = () => new Promise((resolve) => setTimeout(resolve, 5));
 let toastMock: jest.SpyInstance;
 
 beforeEach(() => {
+  jest.useFakeTimers();
   startUserSession();
   mockPost.mockReset();
   toastMock = jest.spyOn(toast, 'toastShort').mockReturnValue(undefined as never);
@@ -88,17 +104,36 @@ describe('a ticket', () => {
 });
 
 describe('the form', () => {
-  function openForm(input: object = completeInput) {
-    const navigation = createTestNavigation();
-    const form = new UserFeedbackScreen(navigation);
-    form.onMount();
-    form.setState({ feedback: { ...form.state.feedback, ...input } });
-    const goBack = async () => {
-      navigation.params.back?.();
-      await waitForUpdates();
-    };
-    return { navigation, form, goBack };
+  beforeEach(() => jest.spyOn(systemServices, 'isOnline').mockResolvedValue(true));
+
+  /** Opens the form and fills it in. */
+  async function openForm(input: Partial<typeof completeInput> = completeInput) {
+    const navigation = renderScreen(UserFeedbackScreenView);
+    const { userNameText, userEmailText, deviceCategory, feedbackCategory, descriptionContent } = input;
+    if (userNameText) await enterText(userNameText, 'Name');
+    if (userEmailText) await enterText(userEmailText, 'Email');
+    if (deviceCategory) {
+      await tap('Velmor Watch');
+      const { onChooseDeviceFun } = getOpenedParams<SelectDeviceParams>(navigation);
+      act(() => onChooseDeviceFun?.({ deviceModel: input.deviceModel, deviceName: deviceCategory }));
+    }
+    if (feedbackCategory) {
+      await tap('Select a category');
+      const { onChooseSuggestFun } = getOpenedParams<SelectSuggestParams>(navigation);
+      act(() =>
+        onChooseSuggestFun?.({ suggestType: 'SuggestionTowardProduct', suggestValue: feedbackCategory }),
+      );
+    }
+    if (descriptionContent) await enterText(descriptionContent, 'Description');
+    navigation.navigate.mockClear();
+    return navigation;
   }
+
+  /** Returns the params of the screen that the form has opened last. */
+  const getOpenedParams = <Params>({ navigate }: { navigate: jest.Mock<void, [string, object?]> }) =>
+    (navigate.mock.lastCall?.[1] ?? {}) as Params;
+
+  const getValue = (field: string) => (screen.getByPlaceholderText(field) as HTMLInputElement).value;
 
   it.each([
     ['', ''],
@@ -110,30 +145,31 @@ describe('the form', () => {
     ['김', undefined],
     ['é', undefined],
     ['x'.repeat(21), undefined],
-  ])('changes the entered name "%s" to: %s', (typedName, expectedName) => {
-    const { form } = openForm({ userNameText: 'old' });
-    form._onUserName(typedName);
-    expect(form.state.feedback.userNameText).toBe(expectedName ?? 'old');
+  ])('changes the entered name "%s" to: %s', async (typedName, expectedName) => {
+    await openForm({ userNameText: 'old' });
+    await enterText(typedName, 'Name');
+    expect(getValue('Name')).toBe(expectedName ?? 'old');
     expect(toastMock).toHaveBeenCalledTimes(expectedName === undefined ? 1 : 0);
   });
 
-  it('removes spaces around the email address', () => {
-    const { form } = openForm();
-    form._onUserEmail(' eve@mail.example ');
-    expect(form.state.feedback.userEmailText).toBe('eve@mail.example');
+  it('removes spaces around the email address', async () => {
+    await openForm({ userEmailText: ' eve@mail.example ' });
+    expect(getValue('Email')).toBe('eve@mail.example');
   });
 
   it.each([
-    ['userNameText', ''],
-    ['userNameText', '小ㄇㄧˇ'],
-    ['userEmailText', ''],
-    ['deviceCategory', ''],
-    ['feedbackCategory', ''],
-    ['descriptionContent', ''],
-  ])('sends nothing if %s is "%s"', async (field, value) => {
-    await openForm({ ...completeInput, [field]: value }).form._onSubmitFeedback();
+    ['userNameText', '', 'Please input your name'],
+    ['userNameText', '小ㄇㄧˇ', expect.stringContaining('Only supports letters')],
+    ['userEmailText', '', 'Please input your email'],
+    ['userEmailText', 'ada@', 'Please input your email'],
+    ['deviceCategory', '', 'Select your device'],
+    ['feedbackCategory', '', 'Select a category'],
+    ['descriptionContent', '', 'Please input a description'],
+  ])('sends nothing if %s is "%s"', async (field, value, expectedMessage) => {
+    await openForm({ ...completeInput, [field]: value });
+    await tap('Submit');
     expect(mockPost).not.toHaveBeenCalled();
-    expect(toastMock).toHaveBeenCalledTimes(1);
+    expect(toastMock.mock.calls).toEqual([[expectedMessage]]);
   });
 
   it.each([
@@ -141,54 +177,84 @@ describe('the form', () => {
     ['rejected', { code: 5001, message: 'no', data: null }, 0],
   ])('sends feedback once, and thanks the user only if it was %s', async (_, response, thanksCount) => {
     mockPost.mockImplementation(async () => response);
-    const { form, navigation } = openForm();
-    await Promise.all([form._onSubmitFeedback(), form._onSubmitFeedback()]);
-    expect(mockPost).toHaveBeenCalledTimes(1);
-    expect(navigation.navigate).toHaveBeenCalledTimes(thanksCount);
-    expect(form.state).toMatchObject({ loading: false, feedback: completeInput });
+    const { navigate } = await openForm();
+    const submitButton = findElement('Submit');
+    fireEvent.click(submitButton);
+    fireEvent.click(submitButton);
+    await advanceTime();
+    expect(mockPost.mock.calls).toEqual([
+      [
+        expect.any(String),
+        expect.objectContaining({ requester: { email: 'ada@mail.example', name: 'Ada' } }),
+        { headers: expect.objectContaining({ inquiry_type: 'SuggestionTowardProduct', model: 'KESTO' }) },
+      ],
+    ]);
+    const thanks = ['userFeedbackSuccessScreen', { userEmail: 'ada@mail.example' }];
+    expect(navigate.mock.calls).toEqual(Array(thanksCount).fill(thanks));
+    expect(getScreenText()).toMatch(
+      /^USER FEEDBACK \| Ada \| ada@mail.example \| .* \| Kesto \| Category \| Battery \| .* \| It sleeps \|/,
+    );
+  });
+
+  it('sends an issue of the selected product', async () => {
+    mockPost.mockResolvedValue({ code: '200', message: '', data: null });
+    const navigation = await openForm({ ...completeInput, deviceCategory: '', feedbackCategory: '' });
+    const { navigate } = navigation;
+    await tap('Issue', 'Select a category');
+    expect([toastMock.mock.calls, navigate.mock.calls]).toEqual([[['Select your device']], []]);
+    await tap('Velmor Watch');
+    const { onChooseDeviceFun } = getOpenedParams<SelectDeviceParams>(navigation);
+    act(() => onChooseDeviceFun?.({ deviceModel: 'KESTO 2', deviceName: 'Kesto 2' }));
+    await tap('Select a category');
+    expect(navigate.mock.lastCall).toEqual([
+      'feedbackSelectCategoryScreen',
+      expect.objectContaining({ model: 'KESTO 2' }),
+    ]);
+    const { onChooseFeedbackCategoryFun } = getOpenedParams<SelectCategoryParams>(navigation);
+    act(() => onChooseFeedbackCategoryFun?.({ categoryItemName: 'Display', tag_id1: 9, tag_value1: 'lcd' }));
+    expect(getScreenText()).toContain('Select your device | Kesto 2 | Category | Display');
+    await tap('Submit');
+    const [, ticket, options] = mockPost.mock.lastCall;
+    expect(ticket.custom_fields).toContainEqual({ id: 9, value: ['lcd'] });
+    expect(options.headers).toMatchObject({ inquiry_type: 'TechnicalSupport', model: 'KESTO 2' });
   });
 
   it.each([
     ['is sent', '200', 'Thank you for your feedback'],
     ['is rejected', '500', 'Request failed'],
   ])('shows the result after the user has left if the feedback %s', async (_, code, expectedMessage) => {
-    const confirm = jest.fn(async () => false);
-    setConfirmHandler(confirm);
     let respond = (_reply: object) => {};
     mockPost.mockReturnValue(
       new Promise((resolve) => {
         respond = resolve;
       }),
     );
-    const { form, navigation, goBack } = openForm();
-    navigation.pop.mockImplementation(() => form.onUnmount());
-    const submitPromise = form._onSubmitFeedback();
-    await goBack();
-    expect([confirm.mock.calls, form.isUnmounted]).toEqual([[], true]);
+    const { navigate, pop } = await openForm();
+    pop.mockImplementation(cleanup);
+    await tap('Submit', 'BACK');
+    expect([pop.mock.calls.length, getScreenText()]).toEqual([1, '']);
     respond({ code, data: null });
-    await submitPromise;
+    await advanceTime();
     expect(toastMock.mock.calls).toEqual([[expectedMessage]]);
-    expect(navigation.navigate).not.toHaveBeenCalled();
+    expect(navigate).not.toHaveBeenCalled();
   });
 
-  it.each([
-    ['only after a question if there is a description', { descriptionContent: 'It sleeps' }, 1],
-    ['only after a question if there is a screenshot', { screenshots: [{ uri: 'a', link: 'b' }] }, 1],
-    [
-      'without a question if there is only a name and a product',
-      { userNameText: 'Eve', deviceCategory: 'Kesto' },
-      0,
-    ],
-  ])('closes %s', async (_, input, expectedQuestions) => {
-    const confirm = jest.fn(async () => false);
-    setConfirmHandler(confirm);
-    const { navigation, goBack } = openForm(input);
-    await goBack();
-    expect(confirm).toHaveBeenCalledTimes(expectedQuestions);
-    expect(navigation.pop).toHaveBeenCalledTimes(1 - expectedQuestions);
-    confirm.mockResolvedValue(true);
-    await goBack();
-    expect(navigation.pop).toHaveBeenCalled();
+  const question = 'Are you sure you want to discard your changes? | NO | YES';
+
+  it('closes without a question if there is only a name and a product', async () => {
+    const { pop } = await openForm({ userNameText: 'Eve', deviceCategory: 'Kesto' });
+    await tap('BACK');
+    expect(pop).toHaveBeenCalledTimes(1);
+  });
+
+  it('closes only after a question if there is a description', async () => {
+    const { pop } = await openForm({ descriptionContent: 'It sleeps' });
+    await tap('BACK');
+    expect(getScreenText()).toBe(question);
+    await tap('NO');
+    expect([pop.mock.calls.length, getValue('Description')]).toEqual([0, 'It sleeps']);
+    await tap('BACK', 'YES');
+    expect(pop).toHaveBeenCalledTimes(1);
   });
 
   describe('with screenshots', () => {
@@ -201,45 +267,67 @@ describe('the form', () => {
       jest.spyOn(FileStore, 'getSize').mockResolvedValue(9);
       jest.spyOn(Iot.appManager, 'uploadImage').mockResolvedValue(true);
       jest.mocked(pickImage).mockResolvedValue('picture');
-      jest.useFakeTimers();
+      let imageCount = 0;
+      const upload = { headers: {}, url: 'store', token: 't' };
+      mockPost.mockImplementation(async (_, body) => {
+        if (body.comment) return { code: '200', data: null };
+        return { code: '200', data: body.content_type ? { upload } : `link${++imageCount}` };
+      });
     });
-    afterEach(() => jest.useRealTimers());
 
     it('sends nothing until the screenshot has been uploaded', async () => {
-      const upload = { headers: {}, url: 'store', token: 't' };
-      mockPost
-        .mockResolvedValueOnce({ code: '200', data: { upload } })
-        .mockImplementationOnce(async () => {
-          await new Promise((resolve) => setTimeout(resolve, 1000));
-          return { code: '200', data: 'link' };
-        })
-        .mockResolvedValue({ code: '200', data: null });
-      const { form } = openForm();
-      form._onSelectType(false);
-      await jest.advanceTimersByTimeAsync(1000);
-      await form._onSubmitFeedback();
-      expect(mockPost).toHaveBeenCalledTimes(2);
-      await jest.advanceTimersByTimeAsync(1000);
-      await form._onSubmitFeedback();
-      expect(mockPost.mock.calls[2]?.[1].comment.body).toBe('It sleeps.link');
+      const respond = mockPost.getMockImplementation();
+      await openForm();
+      const submitButton = findElement('Submit');
+      await tap('Add screenshots');
+      expect(getScreenText()).toBe('Take a photo | Album | CANCEL');
+      mockPost.mockImplementationOnce(async (...request) => {
+        await new Promise((resolve) => setTimeout(resolve, 5000));
+        return respond?.(...request);
+      });
+      await tap('Album');
+      expect(pickImage).toHaveBeenLastCalledWith(expect.objectContaining({ usesCamera: false }));
+      expect(getScreenText()).toBe('(loading)');
+      fireEvent.click(submitButton);
+      expect(mockPost).toHaveBeenCalledTimes(1);
+      await advanceTime(5000);
+      await tap('Submit');
+      expect(mockPost.mock.lastCall?.[1].comment.body).toBe('It sleeps.link1');
     });
 
     it('deletes the files of removed and failed screenshots, and the others when the form closes', async () => {
-      const { form } = openForm({ screenshots: ['a', 'b'].map((name) => ({ uri: name, link: name })) });
-      form._onDeletePic(0);
+      const { pop } = await openForm({});
+      jest.mocked(pickImage).mockResolvedValueOnce('a').mockResolvedValueOnce('b');
+      await tap('Add screenshots', 'Album', 'Add screenshots', 'Take a photo');
+      expect(pickImage).toHaveBeenLastCalledWith(expect.objectContaining({ usesCamera: true }));
+      const tapFirstDeleteButton = () => fireEvent.click(screen.getAllByLabelText('Delete')[0] as Element);
+      tapFirstDeleteButton();
       // The second tap of a double tap would hit the next screenshot or the button to add one.
-      form._onDeletePic(0);
-      form.openImageSourceDialog();
-      expect([takeRemovedFiles(), form.state.showTakePicDialog]).toEqual([['a'], false]);
+      tapFirstDeleteButton();
+      fireEvent.click(findElement('Add screenshots'));
+      await advanceTime();
+      expect([takeRemovedFiles(), getScreenText()]).toEqual([['a'], expect.not.stringContaining('Album')]);
       mockPost.mockRejectedValue(new Error('no network'));
-      form._onSelectType(false);
-      await jest.advanceTimersByTimeAsync(1000);
+      await tap('Add screenshots', 'Album');
       expect(takeRemovedFiles()).toEqual(['picture']);
       expect(toastMock.mock.calls).toEqual([['Request failed']]);
-      form.onUnmount();
+      await tap('BACK');
+      expect(getScreenText()).toBe(question);
+      await tap('YES');
+      expect(pop).toHaveBeenCalledTimes(1);
+      cleanup();
       expect(takeRemovedFiles()).toEqual(['b']);
     });
   });
+});
+
+it('shows the address for the response, and returns to the main tabs', async () => {
+  const { popToTop } = renderScreen(UserFeedbackSuccessScreenView, { userEmail: 'ada@mail.example' });
+  expect(getScreenText()).toMatch(/^Thank you for your feedback \| .* \| ada@mail.example \| OK$/);
+  await tap('OK');
+  expect(popToTop).toHaveBeenCalledTimes(1);
+  await tap('BACK');
+  expect(popToTop).toHaveBeenCalledTimes(2);
 });
 
 it.each([
@@ -270,18 +358,44 @@ it('groups issues by title, and returns the last selected issue even after its s
   ]);
   mockPost.mockResolvedValue({ code: '200', data: issues });
   const onSelect = jest.fn();
-  const navigation = createTestNavigation({ model: 'KESTO', onChooseFeedbackCategoryFun: onSelect });
-  const picker = new FeedbackSelectCategoryScreen(navigation, 'fil');
-  picker.onMount();
-  await waitForUpdates();
-  const getFirstSection = () => picker.state.sections[0] as (typeof picker.state.sections)[number];
-  picker.toggleSection(getFirstSection());
-  picker.selectItem(getFirstSection(), getFirstSection().data[1] as never);
-  picker.toggleSection(getFirstSection());
-  picker.toggleSection(getFirstSection());
-  expect(getFirstSection().data.some(({ isSelected }) => isSelected)).toBe(false);
-  picker._editBack();
+  const params = { model: 'KESTO', onChooseFeedbackCategoryFun: onSelect };
+  const { pop } = renderScreen(FeedbackSelectCategoryScreenView, params);
+  await advanceTime();
+  expect(mockPost.mock.lastCall[2].headers).toMatchObject({ model: 'KESTO', language: 'en' });
+  expect(getScreenText()).toBe('CATEGORY | B | A');
+  await tap('B');
+  expect(getScreenText()).toBe('CATEGORY | B | 1 | 3 | A');
+  await tap('3', 'B', 'B');
+  expect(document.querySelector('[aria-checked=true]')).toBeNull();
+  await tap('BACK');
   expect(onSelect.mock.calls[0][0]).toMatchObject({ content: '3' });
+  expect(pop).toHaveBeenCalledTimes(1);
+});
+
+it('passes the selected product to the form, after a second attempt to load the products', async () => {
+  const products = ['Kesto', 'Kesto 2'].map((name) => ({ name, model: name.toUpperCase() }));
+  mockPost.mockRejectedValueOnce(new Error('no network')).mockResolvedValue({ code: '200', data: products });
+  const onSelect = jest.fn();
+  renderScreen(FeedbackSelectDeviceScreenView, { onChooseDeviceFun: onSelect });
+  await advanceTime();
+  await tap('Operation failed. Please try again.');
+  expect(getScreenText()).toBe('SELECT YOUR DEVICE | Kesto | Kesto 2');
+  await tap('Kesto', 'Kesto 2');
+  expect(document.querySelector('[aria-checked=true]')?.textContent).toBe('Kesto 2');
+  await tap('BACK');
+  expect(onSelect.mock.calls).toMatchObject([[{ deviceName: 'Kesto 2', deviceModel: 'KESTO 2' }]]);
+});
+
+it('passes the selected topic of a suggestion to the form', async () => {
+  const onSelect = jest.fn();
+  renderScreen(FeedbackSelectSuggestScreenView, { onChooseSuggestFun: onSelect });
+  expect(getScreenText()).toBe(
+    'CATEGORY | Suggestions for the product | Suggestions for our service | Other suggestions',
+  );
+  await tap('Suggestions for our service', 'BACK');
+  expect(onSelect.mock.calls).toMatchObject([
+    [{ suggestType: 'SuggestionTowardCallCenter', suggestValue: 'Suggestions for our service' }],
+  ]);
 });
 
 it.each([

@@ -1,6 +1,7 @@
 import { CloudFailure } from '../../cloud/http';
 import 'fake-indexeddb/auto';
-import { createTestNavigation } from '../../app/navigation/testing';
+import { cleanup } from '@testing-library/react';
+import { advanceTime, enterText, getScreenText, renderScreen, tap } from '../../app/navigation/screenTesting';
 import * as toast from '../../app/widgets/toast';
 import { mockRequest } from '../../cloud/testing';
 import { startUserSession } from '../../cloud/UserSession';
@@ -9,12 +10,12 @@ import { FileStore } from '../../platform/FileStore';
 import { getAppLogFolder, getWatchLogFolder } from '../../platform/logFolders';
 import { Iot } from '../../platform/native/Iot';
 import { phone } from '../../platform/phone';
-import { UploadLogScreen } from './UploadLogScreen';
+import { UploadLogScreenView } from './UploadLogScreenView';
 
 jest.mock('../../cloud/VmWatchFetchAccess');
 const sendLog = mockRequest('_onUploadLog', () => {});
 
-const waitForUpdates = () => new Promise((resolve) => setTimeout(resolve, 50));
+const DESCRIPTION_HINT = 'Please describe the problem in words';
 const logName = '2026-03-07.log';
 let archivedNames: string[][];
 let watchLogPath: string;
@@ -44,14 +45,38 @@ async function openScreen(os: 'ios' | 'android') {
     await FileStore.write(zipPath, 'archive');
     return os === 'ios' ? { zipPath, zipName: 'a.gz' } : zipPath;
   });
-  const screen = new UploadLogScreen(createTestNavigation({ mac: '' }));
-  screen.onMount();
-  await waitForUpdates();
-  screen.selectFile(screen.state.logFileList[0]);
-  return screen;
+  renderScreen(UploadLogScreenView, { mac: '' });
+  await advanceTime();
 }
 
+/** Waits for the files. Reading them takes real time, even while the timers are fake. */
+async function waitUntil(isDone: () => boolean): Promise<void> {
+  while (!isDone()) await advanceTime(0);
+}
+
+async function waitForDeletion(path: string): Promise<void> {
+  while (await FileStore.exists(path)) await advanceTime(0);
+}
+
+const isUploading = () => getScreenText() === '(loading)';
+
+async function startUpload(description: string): Promise<void> {
+  await tap('Choose a log file');
+  await waitUntil(() => getScreenText().includes(logName));
+  await tap(logName, 'CONFIRM');
+  await enterText(description, DESCRIPTION_HINT);
+  await tap('Upload Log');
+}
+
+async function uploadLog(description: string): Promise<void> {
+  await startUpload(description);
+  await waitUntil(() => !isUploading());
+}
+
+const EMPTY_FORM = `Upload Log | Problem description | ${DESCRIPTION_HINT} | Log files | Choose a log file | Upload Log`;
+
 beforeEach(async () => {
+  jest.useFakeTimers();
   await DataCache.getInstance().whenLoaded;
   archivedNames = [];
   jest.spyOn(Iot.appManager, 'reactLog').mockImplementation();
@@ -62,77 +87,82 @@ beforeEach(async () => {
   await FileStore.write(watchLogPath, 'watch');
 });
 
-afterEach(() => {
-  jest.useRealTimers();
-  jest.restoreAllMocks();
-});
+afterEach(() => jest.restoreAllMocks());
 
 it('uploads the log files of the app and the watch in one archive, and deletes the copies', async () => {
-  const screen = await openScreen('android');
-  screen.setDescription('it stops again');
-  await screen.uploadLog();
+  await openScreen('android');
+  expect(getScreenText()).toBe(EMPTY_FORM);
+  await uploadLog('it stops again');
   expect(archivedNames).toEqual([expect.arrayContaining([logName, `watch-${logName}`])]);
   expect(await getDescriptions()).toEqual(['it\u00A0stops\u00A0again']);
   const [, folder = ''] = jest.mocked(Iot.appManager.gzipCompressFile).mock.calls.flat();
   expect(await FileStore.list(folder)).toEqual([]);
-  expect(screen.state).toMatchObject({ errorDesc: '', loading: false });
+  expect(getScreenText()).toBe(EMPTY_FORM);
 });
 
 it("uploads the watch's log file after the app's on iOS, with the same description", async () => {
-  const screen = await openScreen('ios');
-  screen.setDescription('gone');
-  await screen.uploadLog();
+  await openScreen('ios');
+  await uploadLog('gone');
+  await waitForDeletion(watchLogPath);
   expect(await getDescriptions()).toEqual(['gone', 'gone(watch)']);
-  expect(await FileStore.exists(watchLogPath)).toBe(false);
 });
 
 it("keeps the user's description if it contains forbidden characters or the upload fails", async () => {
-  const screen = await openScreen('android');
-  screen.setDescription('100%');
-  await screen.uploadLog();
+  await openScreen('android');
+  await uploadLog('100%');
   expect(sendLog).not.toHaveBeenCalled();
-  screen.setDescription('all');
+  expect(getScreenText()).toContain(`100% | Log files | ${logName}`);
+  await enterText('all');
   sendLog.mockRejectedValue(new CloudFailure({ message: 'away' }));
-  await screen.uploadLog();
-  expect(screen.state).toMatchObject({ errorDesc: 'all', currentLogFile: undefined, loading: false });
+  await tap('Upload Log');
+  await waitUntil(() => !isUploading());
+  expect(sendLog).toHaveBeenCalledTimes(1);
+  expect(getScreenText()).toContain('all | Log files | Choose a log file');
+});
+
+it('uploads nothing if the user has reset the selection', async () => {
+  await openScreen('android');
+  await uploadLog('');
+  await tap(logName, 'RESET');
+  await enterText('it stops');
+  await tap('Upload Log');
+  expect([archivedNames, sendLog.mock.calls]).toEqual([[], []]);
 });
 
 it.each([
   ['a user who has closed the screen', false, [['Log uploaded successfully']]],
   ['nobody if another user has signed in', true, []],
 ])('shows the result of the upload to %s', async (_, isNextUserSignedIn, expected) => {
-  const screen = await openScreen('android');
-  screen.setDescription('slow');
+  await openScreen('android');
   sendLog.mockImplementation(() => {
-    screen.onUnmount();
+    cleanup();
     if (isNextUserSignedIn) startUserSession();
   });
-  await screen.uploadLog();
+  await uploadLog('slow');
+  await waitForDeletion(`/cache/${archivedNames[0]?.length}.gz`);
   expect(jest.mocked(toast.toastShort).mock.calls).toEqual(expected);
 });
 
 it('fails if the phone never finishes compressing, and keeps the description', async () => {
-  const screen = await openScreen('android');
-  jest.mocked(Iot.appManager.gzipCompressFile).mockReturnValue(new Promise(() => {}));
-  screen.setDescription('slow');
-  jest.useFakeTimers({ advanceTimers: true });
-  void screen.uploadLog();
-  await waitForUpdates();
-  expect(screen.state.loading).toBe(true);
-  await jest.advanceTimersByTimeAsync(60_000);
-  await waitForUpdates();
-  expect(screen.state).toMatchObject({ errorDesc: 'slow', loading: false });
+  await openScreen('android');
+  const archiveLogs = jest.mocked(Iot.appManager.gzipCompressFile);
+  archiveLogs.mockReturnValue(new Promise(() => {}));
+  await startUpload('slow');
+  await waitUntil(() => archiveLogs.mock.calls.length > 0);
+  expect(isUploading()).toBe(true);
+  await advanceTime(60_000);
+  await waitUntil(() => !isUploading());
+  expect(getScreenText()).toContain('slow | Log files | Choose a log file');
 });
 
 it("uses the existing log files if the watch doesn't respond", async () => {
   jest.mocked(Iot.devicesManager.isDeviceConnect).mockResolvedValue(true);
   jest.spyOn(Iot.devicesManager, 'requestLogUpload').mockReturnValue(new Promise(() => {}));
-  jest.useFakeTimers({ advanceTimers: true });
-  const screen = await openScreen('android');
-  expect(screen.state.isLogTransportFinish).toBe(false);
-  await jest.advanceTimersByTimeAsync(30_000);
-  await waitForUpdates();
-  expect(screen.state).toMatchObject({ isLogTransportFinish: true, logFileList: [{ title: logName }] });
+  await openScreen('android');
+  expect(getScreenText()).toContain('Log files | Loading...');
+  await advanceTime(30_000);
+  await tap('Choose a log file');
+  await waitUntil(() => getScreenText().startsWith(`Log files | ${logName}`));
 });
 
 it('uses the default log folders on Android unless the native modules have others', async () => {

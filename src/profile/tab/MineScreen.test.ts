@@ -1,4 +1,3 @@
-import 'fake-indexeddb/auto';
 import { act, cleanup, fireEvent } from '@testing-library/react';
 import { Linking } from 'react-native';
 import {
@@ -169,13 +168,12 @@ it('exports the selected log file of an iPhone after a long press on the profile
   jest.replaceProperty(phone, 'os', 'ios');
   mockRequest('_onGetAppStoreVersion', () => new Promise<never>(() => {}));
   const folder = await getAppLogFolder();
-  await FileStore.write(`${folder}/2026-03-07.log`, 'first');
-  await FileStore.write(`${folder}/2026-03-08.log`, 'second');
+  jest.spyOn(FileStore, 'list').mockResolvedValue(['2026-03-07.log', '2026-03-08.log']);
   const exportFile = jest.spyOn(Iot.appManager, 'exportFile').mockResolvedValue('');
   const { navigate } = await openProfileTab();
   fireEvent.mouseDown(findElement('Personal information'), { button: 0, buttons: 1 });
   await advanceTime(4000);
-  expect(getScreenText()).toMatch(/^LOG FILES \| 2026-03-07.log \| 2026-03-08.log/);
+  expect(getScreenText()).toBe('LOG FILES | 2026-03-07.log | 2026-03-08.log');
   await tap('2026-03-08.log');
   expect(exportFile.mock.calls).toEqual([[`${folder}/2026-03-08.log`]]);
   expect([getShownName(), navigate.mock.calls]).toEqual(['Grace', []]);
