@@ -201,6 +201,7 @@ describe('the form', () => {
     const navigation = await openForm({ ...completeInput, deviceCategory: '', feedbackCategory: '' });
     const { navigate } = navigation;
     await tap('Issue', 'Select a category');
+    expect(document.querySelector('[role=tab][aria-selected=true]')?.textContent).toBe('Issue');
     expect([toastMock.mock.calls, navigate.mock.calls]).toEqual([[['Select your device']], []]);
     await tap('Velmor Watch');
     const { onChooseDeviceFun } = getOpenedParams<SelectDeviceParams>(navigation);

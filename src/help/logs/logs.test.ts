@@ -76,7 +76,8 @@ async function uploadLog(description: string): Promise<void> {
 const EMPTY_FORM = `Upload Log | Problem description | ${DESCRIPTION_HINT} | Log files | Choose a log file | Upload Log`;
 
 beforeEach(async () => {
-  jest.useFakeTimers();
+  // The phone deletes the log files of earlier months.
+  jest.useFakeTimers({ now: new Date(2026, 2, 7, 12) });
   await DataCache.getInstance().whenLoaded;
   archivedNames = [];
   jest.spyOn(Iot.appManager, 'reactLog').mockImplementation();
@@ -123,7 +124,9 @@ it("keeps the user's description if it contains forbidden characters or the uplo
 it('uploads nothing if the user has reset the selection', async () => {
   await openScreen('android');
   await uploadLog('');
-  await tap(logName, 'RESET');
+  await tap(logName);
+  expect(document.querySelector('[aria-checked=true]')?.textContent).toBe(logName);
+  await tap('RESET');
   await enterText('it stops');
   await tap('Upload Log');
   expect([archivedNames, sendLog.mock.calls]).toEqual([[], []]);
