@@ -301,6 +301,9 @@ describe('the form', () => {
       jest.mocked(pickImage).mockResolvedValueOnce('a').mockResolvedValueOnce('b');
       await tap('Add screenshots', 'Album', 'Add screenshots', 'Take a photo');
       expect(pickImage).toHaveBeenLastCalledWith(expect.objectContaining({ usesCamera: true }));
+      expect(document.querySelectorAll('img[src=a], img[src=b]')).toHaveLength(2);
+      // The user can tap each screenshot or the button after them.
+      expect(screen.getAllByLabelText('Add screenshots')).toHaveLength(3);
       const tapFirstDeleteButton = () => fireEvent.click(screen.getAllByLabelText('Delete')[0] as Element);
       tapFirstDeleteButton();
       // The second tap of a double tap would hit the next screenshot or the button to add one.

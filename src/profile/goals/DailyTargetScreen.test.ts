@@ -113,6 +113,8 @@ it('sends new goals to each watch that connects later', async () => {
   const setDailyTarget = jest.spyOn(Iot.devicesManager, 'setDailyTarget').mockResolvedValue('');
   await openScreen();
   await selectGoal('Steps', 'STEPS', '9,000');
+  const savedGoals = { step: '9,000', kilocalorie: '400', kilometre: '4.0' };
+  expect(DataCache.getInstance().dailyTargetCache).toMatchObject(savedGoals);
   jest.spyOn(Iot.devicesManager, 'isDeviceConnecting').mockResolvedValue(true);
   ConnectDevicePresence.getInstance().pid = WATCH.pid;
   await sendSavedGoals();
@@ -128,6 +130,9 @@ it('changes the distance in miles, and the goals of the second watch model', asy
   DataCache.getInstance().saveLengthUnit(LengthUnit.IN_MI);
   await openScreen();
   expect(getShownGoals()).toContain('Distance | 3.0 | Mi');
+  await tap('Distance');
+  expect(document.querySelector('[role=slider]')?.getAttribute('aria-valuetext')).toBe('3.0');
+  await tap('CANCEL');
   await selectGoal('Distance', 'Mi', '10.0');
   expect(getShownGoals()).toContain('Distance | 10.0 | Mi');
   cleanup();

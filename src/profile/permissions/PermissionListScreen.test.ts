@@ -71,6 +71,30 @@ it('shows the permissions even if the phone does not return whether the app has 
   isNotificationOpenning.mockRestore();
 });
 
+it('says what each permission is for, and requests it', async () => {
+  const request = jest.spyOn(systemServices, 'requestPermissions').mockClear();
+  await openScreen();
+  expect(getScreenText().split(/ \| (?:on|off)(?: \| )?/)).toEqual([
+    'PERMISSION MANAGEMENT | SMS | Please allow SMS permission to synchronise your messages to your watch.',
+    'Contacts | Please allow contacts permission to synchronise your contacts to your watch.',
+    'Call logs | Please allow call logs permission to synchronise your recent call history to your watch.',
+    'Camera | Please allow camera permission to scan QR codes for setting up new devices, and take pictures for your profile.',
+    'Location | Please allow location permission to record your running route for your workout data.',
+    'Nearby devices | Please allow nearby and location permission to search and set up new devices.',
+    'Physical activity | Please allow physical activity permission to count your steps during a workout.',
+    "Notifications | Please allow notification permission to show your phone's notifications on your watch.",
+    '',
+  ]);
+  await tap('SMS', 'Contacts', 'Call logs', 'Nearby devices', 'Physical activity');
+  expect(request.mock.calls).toEqual([
+    [['READ_SMS', 'RECEIVE_SMS']],
+    [['READ_CONTACTS']],
+    [['READ_CALL_LOG']],
+    [['ACCESS_FINE_LOCATION', 'ACCESS_COARSE_LOCATION', 'BLUETOOTH_CONNECT', 'BLUETOOTH_SCAN']],
+    [['ACTIVITY_RECOGNITION']],
+  ]);
+});
+
 it('requests a permission once after a double tap', async () => {
   const request = jest.spyOn(systemServices, 'requestPermissions').mockClear();
   await openScreen();
