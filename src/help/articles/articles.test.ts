@@ -1,5 +1,5 @@
 import { cleanup } from '@testing-library/react';
-import { Linking } from 'react-native';
+import { Image, Linking } from 'react-native';
 import { defaultLanguage } from '../../app/context/language';
 import { advanceTime, getScreenText, renderScreen, tap } from '../../app/navigation/screenTesting';
 import { mockRequest } from '../../cloud/testing';
@@ -89,12 +89,18 @@ async function openList(deviceItem = secondWatch) {
 
 const createResponse = (data: unknown) => ({ code: '200', data, message: '' });
 
-/** Lets the help centre return these sections, and an article for each. */
+/** Lets the help centre return these sections, and two articles for each. */
 function mockHelpCentre(sections: FAQSection[]): void {
   mockPost.mockImplementation(async (url: string) => {
     if (url.includes('/sections/')) return createResponse([null, ...sections]);
     const [id] = /\d+$/.exec(url) ?? [];
-    return createResponse([{ id: 1, title: `Article ${id}`, body: `Text ${id}`, section_id: id }, null]);
+    const articles = ['Article', 'Tip'].map((kind, index) => ({
+      id: index,
+      title: `${kind} ${id}`,
+      body: `Text of ${kind} ${id}`,
+      section_id: id,
+    }));
+    return createResponse([...articles, null]);
   });
 }
 
@@ -117,14 +123,16 @@ it('loads the sections and the articles of each section, until a request fails',
   ]);
   const [featureId, troubleId, howToId] = secondIds;
   const tabs = `Section ${featureId} | Section ${troubleId}`;
-  const howToArticles = `Section ${howToId} | Article ${howToId}`;
+  const howToArticles = `Section ${howToId} | Article ${howToId} | Tip ${howToId}`;
   const error = 'Operation failed. Please try again.';
   expect(getScreenText()).toBe(
-    `WATCH KESTO 2 | ${error} | ${tabs} | Article ${featureId} | ${howToArticles}`,
+    `WATCH KESTO 2 | ${error} | ${tabs} | Article ${featureId} | Tip ${featureId} | ${howToArticles}`,
   );
   mockHelpCentre(sections);
   await tap(error, `Section ${troubleId}`);
-  expect(getScreenText()).toBe(`WATCH KESTO 2 | ${tabs} | Article ${troubleId} | ${howToArticles}`);
+  expect(getScreenText()).toBe(
+    `WATCH KESTO 2 | ${tabs} | Article ${troubleId} | Tip ${troubleId} | ${howToArticles}`,
+  );
 });
 
 it('does not open an article whose section is unknown', async () => {
@@ -142,14 +150,17 @@ it('does not open an article whose section is unknown', async () => {
 
 it.each([
   ['only two sections', [0, 1], []],
-  ['the sections for one of the two tabs', [0, 2, 'x'], ['0', 'Article 0', '2', 'Article 2']],
-  ['no sections for the tabs', [2, 'x', 'y'], ['2', 'Article 2']],
+  [
+    'the sections for one of the two tabs',
+    [0, 2, 'x'],
+    ['0', 'Article 0', 'Tip 0', '2', 'Article 2', 'Tip 2'],
+  ],
+  ['no sections for the tabs', [2, 'x', 'y'], ['2', 'Article 2', 'Tip 2']],
 ])('shows the existing sections if there are %s', async (_, sectionKeys, expectedTexts) => {
   mockHelpCentre(sectionKeys.map((key) => ({ id: firstIds[Number(key)] ?? key, name: String(key) })));
   await openList(watch);
-  const shownTexts = getScreenText().replaceAll(
-    /Article (\d+)/g,
-    (__, id) => `Article ${firstIds.indexOf(id)}`,
+  const shownTexts = getScreenText().replaceAll(/(?<=Article |Tip )\d+/g, (id) =>
+    String(firstIds.indexOf(id)),
   );
   expect(shownTexts.split(' | ')).toEqual(['WATCH KESTO', ...expectedTexts]);
 });
@@ -170,23 +181,29 @@ it.each([
   cleanup();
   const list = renderScreen(FAQListScreenView, navigate.mock.lastCall?.[1]);
   await advanceTime();
-  await tap(`Section ${sectionIds[1]}`, `Article ${sectionIds[1]}`);
+  await tap(`Section ${sectionIds[1]}`, `Tip ${sectionIds[1]}`);
   expect(list.navigate.mock.calls).toEqual([['faqDeatilScreen', expect.objectContaining({ loginInfo })]]);
   cleanup();
   const article = renderScreen(FAQDeatilScreenView, list.navigate.mock.lastCall?.[1]);
   expect(getScreenText()).toBe(
-    `Section ${sectionIds[1]} | Article ${sectionIds[1]} | Text ${sectionIds[1]} | Give feedback`,
+    `Section ${sectionIds[1]} | Tip ${sectionIds[1]} | Text of Tip ${sectionIds[1]} | Give feedback`,
   );
   await tap('Give feedback');
   expect(article.navigate.mock.calls).toEqual([['userFeedbackScreen', { loginInfo }]]);
 });
 
-it('shows lists and links of an article, and opens a link', async () => {
+it('shows lists, tables, images and links of an article, and opens a link', async () => {
   const openLink = jest.spyOn(Linking, 'openURL').mockResolvedValue(true);
+  jest.spyOn(Image, 'getSize').mockImplementation((_, onSuccess) => onSuccess?.(200, 100));
   const body = '<ol><li>Open</li><li>Read <a href="https://a.example/x">this</a></li></ol>';
-  const article = { id: 1, title: 'Title', body, section_id: 2 };
+  const table = '<table><tr><td>Hold</td><td>Restart</td></tr></table>';
+  const image = '<img src="https://a.example/1.png" alt="The button">';
+  const article = { id: 1, title: 'Title', body: body + table + image, section_id: 2 };
   renderScreen(FAQDeatilScreenView, { article, section: { id: 2, name: 'Section' } });
-  expect(getScreenText()).toBe('Section | Title | 1. | Open | 2. | Read | this | Give feedback');
+  expect(getScreenText()).toBe(
+    'Section | Title | 1. | Open | 2. | Read | this | Hold | Restart | Give feedback',
+  );
+  expect(document.querySelector('img[src="https://a.example/1.png"]')).not.toBeNull();
   await tap('this');
   expect(openLink.mock.calls).toEqual([['https://a.example/x']]);
 });

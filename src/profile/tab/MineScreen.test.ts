@@ -41,6 +41,11 @@ async function openProfileTab() {
   return navigation;
 }
 
+function reportConnectionState(deviceState: ConnectState): void {
+  const event = { deviceState, mac: 'AA:BB' };
+  appEvents.emit('ConnectPresenceEvent', { category: 'deviceConnectState', event } as never);
+}
+
 const getShownName = () => getScreenText().split(' | ')[0];
 
 beforeEach(async () => {
@@ -91,8 +96,7 @@ it('opens the screen or web page of each button', async () => {
   expect(navigate).not.toHaveBeenCalled();
 
   ConnectDevicePresence.getInstance().pid = WATCH.pid;
-  const connectionEvent = { deviceState: ConnectState.connected, mac: 'AA:BB' };
-  appEvents.emit('ConnectPresenceEvent', { category: 'deviceConnectState', event: connectionEvent } as never);
+  reportConnectionState(ConnectState.connected);
   await tap(
     'DAILY GOAL',
     'Personal information',
@@ -114,6 +118,9 @@ it('opens the screen or web page of each button', async () => {
     ['permissionListScreen', { mac: 'aa:bb' }],
     ['userFeedbackScreen', { loginInfo }],
   ]);
+  reportConnectionState(ConnectState.disConnect);
+  await tap('Permission management');
+  expect(navigate.mock.lastCall?.[1]).toEqual({ mac: '' });
   await tap('Check for updates', 'Contact us');
   expect(openPage.mock.calls).toEqual([[buildSettings.playStorePage], [buildSettings.contactPage]]);
 });
@@ -149,6 +156,9 @@ it('shows a changed name, and sends the changed profile and goals to the watch',
   expect(setDailyTarget.mock.calls).toEqual([['9000', '6.0', '500']]);
   await tap('Personal information');
   expect(navigate.mock.lastCall?.[1]).toMatchObject({ loginInfo: { userVO: { nickName: 'Eve' } } });
+  const unnamedProfile = { name: '', headUrl: '', account: 'eve***@example.com' };
+  act(() => profileParams.onChangeUserInfoCallback?.(unnamedProfile));
+  expect(getShownName()).toBe('eve***@example.com');
 });
 
 it('offers to upload the logs after ten quick taps next to the buttons, until the user opens this screen', async () => {
