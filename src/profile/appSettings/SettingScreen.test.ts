@@ -7,6 +7,8 @@ import { buildSettings } from '../../platform/buildSettings';
 import { DataCache } from '../../platform/DataCache';
 import { Iot } from '../../platform/native/Iot';
 import { phone } from '../../platform/phone';
+import { recordStore } from '../../platform/storage/RecordStore';
+import { LOGIN_TYPE } from '../../platform/storageKeys';
 import { SettingScreenView } from './SettingScreenView';
 
 jest.mock('../../cloud/VmWatchFetchAccess');
@@ -52,6 +54,8 @@ it('opens the screen or web page of each row', async () => {
 it('logs out after a confirmation, without waiting for the cloud, and cancels the phone reminders', async () => {
   const sendLogout = mockRequest('_onUserLogOut', () => new Promise(() => {}));
   const cancelReminders = jest.spyOn(Iot.appManager, 'cancelFemaleHealthNotificationTask');
+  const disconnectPush = jest.spyOn(Iot.mqttManager, 'disConnectMqtt');
+  await recordStore.save(LOGIN_TYPE, 1);
   const { navigate } = renderScreen(SettingScreenView);
   await tap('SIGN OUT');
   expect(getScreenText()).toBe('Are you sure you want to sign out? | NO | YES');
@@ -62,5 +66,8 @@ it('logs out after a confirmation, without waiting for the cloud, and cancels th
   expect(navigate.mock.calls).toEqual([['Auth']]);
   expect(getCurrentSession().hasEnded).toBe(true);
   expect(cancelReminders).toHaveBeenCalledTimes(1);
+  expect(disconnectPush).toHaveBeenCalledTimes(1);
   expect(DataCache.getInstance().autoLoginCache.jwtToken).toBe('');
+  // Otherwise, the app would log in automatically at the next start.
+  await expect(recordStore.load(LOGIN_TYPE)).rejects.toThrow();
 });

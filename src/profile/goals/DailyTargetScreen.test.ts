@@ -72,6 +72,8 @@ it('sends the body values and the units with the goals, as the cloud has returne
   const otherValues = { gender, height, weight: '', unitLength: 0, unitWeight: 1, unitTime: 1 };
   queryProfile.mockResolvedValue({ ...otherValues, nickName: 'x', birthday: 'x' });
   await openScreen();
+  await tap('Steps', 'CONFIRM');
+  expect(updateProfile).not.toHaveBeenCalled();
   await selectGoal('Steps', 'STEPS', '9,000');
   expect(updateProfile.mock.lastCall?.[0]).toMatchObject(otherValues);
   expect(await decryptGoals()).toMatchObject({ step: '9000' });

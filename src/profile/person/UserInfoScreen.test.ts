@@ -107,6 +107,8 @@ it('changes each value in the units of the user', async () => {
   expect(getScreenText()).toBe(
     `${person} | Gender | Female | Birthday | 1990-01-31 | Height | 161cm | Weight | 60.4kg`,
   );
+  // Confirming the current values doesn't change them.
+  await tap('Height', 'CONFIRM', 'Weight', 'CONFIRM');
   await changeGender('Male');
   await tap('Birthday');
   turnWheel('Day', '09');
@@ -132,6 +134,21 @@ it('changes each value in the units of the user', async () => {
     { weight: '60.7', weightLb: '133.8' },
     { height: '195.5' },
     { weight: '61.5', weightLb: '135.8' },
+  ]);
+});
+
+it('suggests values if none are set, and yesterday as the birthday', async () => {
+  jest.setSystemTime(new Date(2026, 2, 1, 12));
+  await openScreen({});
+  expect(getScreenText()).toContain(
+    'Gender | Not set | Birthday | Not set | Height | Not set | Weight | Not set',
+  );
+  await tap('Gender', 'CONFIRM', 'Birthday', 'CONFIRM', 'Height', 'CONFIRM', 'Weight', 'CONFIRM');
+  expect(await getSentChanges()).toEqual([
+    { gender: 2 },
+    { birth: '2026-02-28' },
+    { height: '50' },
+    { weight: '20', weightLb: '44' },
   ]);
 });
 
