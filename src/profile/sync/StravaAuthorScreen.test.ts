@@ -2,6 +2,7 @@ import { cleanup } from '@testing-library/react';
 import { advanceTime, getScreenText, renderScreen, tap } from '../../app/navigation/screenTesting';
 import { CloudFailure } from '../../cloud/http';
 import { mockRequest } from '../../cloud/testing';
+import { DataCache } from '../../platform/DataCache';
 import { decryptValue } from '../../platform/fieldCipher';
 import { Iot } from '../../platform/native/Iot';
 import { systemServices } from '../../platform/systemServices';
@@ -24,6 +25,8 @@ const CONNECTED = 'STRAVA | Sync your activity data with Strava. | REVOKE';
 beforeEach(async () => {
   jest.useFakeTimers();
   jest.spyOn(systemServices, 'isOnline').mockResolvedValue(true);
+  await DataCache.getInstance().whenLoaded;
+  DataCache.getInstance().loadRecordsOfUser(7);
   await Iot.appManager.deleteStravaCode();
   await openScreen();
 });
