@@ -1,4 +1,4 @@
-import { fireEvent } from '@testing-library/react';
+import { act, fireEvent } from '@testing-library/react';
 import {
   advanceTime,
   findElement,
@@ -11,6 +11,7 @@ import { pressControl } from '../../device/testing';
 import { Iot } from '../../platform/native/Iot';
 import { phone } from '../../platform/phone';
 import { systemServices } from '../../platform/systemServices';
+import { setAppState } from '../../platform/testing';
 import { PermissionListScreenView } from './PermissionListScreenView';
 
 async function openScreen() {
@@ -113,12 +114,19 @@ it('refers the user to the phone settings once the phone no longer shows the per
   expect(getScreenText()).toBe(
     'Camera permission is disabled | Please turn on the Camera permission in your phone\'s "Settings > Apps > QIV Watch" | GOT IT | GO TO SETTINGS',
   );
-  const openSettings = jest.spyOn(Iot.appManager, 'goSettingPermission').mockResolvedValue('');
+  const openSettings = jest.spyOn(Iot.appManager, 'goSettingPermission');
   await tap('GOT IT');
   expect([getGrantedPermissions(), openSettings.mock.calls]).toEqual([['Notifications'], []]);
   await advanceTime();
-  await tap('Camera', 'GO TO SETTINGS');
+  await tap('Camera');
+  pressControl('Phone settings', 'Grants permissions', 'on');
+  await tap('GO TO SETTINGS');
   expect(openSettings).toHaveBeenCalledTimes(1);
+  // The user changes the permission there, and returns to the app.
+  await advanceTime(2000);
+  act(() => setAppState('active'));
+  await advanceTime();
+  expect(getGrantedPermissions()).toEqual(['Camera', 'Notifications']);
 });
 
 it('refers the user to the phone settings to revoke a permission, or access to notifications', async () => {
