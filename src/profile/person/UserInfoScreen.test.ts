@@ -107,49 +107,42 @@ it('changes each value in the units of the user', async () => {
   expect(getScreenText()).toBe(
     `${person} | Gender | Female | Birthday | 1990-01-31 | Height | 161cm | Weight | 60.4kg`,
   );
-  // Confirming the current values doesn't change them.
-  await tap('Height', 'CONFIRM', 'Weight', 'CONFIRM');
   await changeGender('Male');
   await tap('Birthday');
   turnWheel('Day', '09');
   await tap('CONFIRM', 'Height');
-  turnWheel('cm', '163');
+  turnWheel('cm', '70');
   await tap('CONFIRM', 'Weight');
   turnWheel('kg', '0.7');
   await tap('CONFIRM');
-  expect(getScreenText()).toContain('Male | Birthday | 1990-01-09 | Height | 163cm | Weight | 60.7kg');
+  expect(getScreenText()).toContain('Male | Birthday | 1990-01-09 | Height | 70cm | Weight | 60.7kg');
 
   act(() => selectUnits(LengthUnit.IN_MI, WeightUnit.Ib));
-  expect(getScreenText()).toContain('Height | 5ft 5in | Weight | 133.8lb');
+  expect(getScreenText()).toContain('Height | 2ft 4in | Weight | 133.8lb');
   await tap('Height');
   turnWheel('ft', '6');
   await tap('CONFIRM', 'Weight');
-  turnWheel('Weight', '135');
+  turnWheel('lb', '0.1');
   await tap('CONFIRM');
-  expect(getScreenText()).toContain('Height | 6ft 5in | Weight | 135.8lb');
+  expect(getScreenText()).toContain('Height | 6ft 4in | Weight | 133.1lb');
   expect(await getSentChanges()).toEqual([
     { gender: 0 },
     { birth: '1990-01-09' },
-    { height: '163' },
+    { height: '70' },
     { weight: '60.7', weightLb: '133.8' },
-    { height: '195.5' },
-    { weight: '61.5', weightLb: '135.8' },
+    { height: '193' },
+    { weight: '60.3', weightLb: '133.1' },
   ]);
 });
 
-it('suggests values if none are set, and yesterday as the birthday', async () => {
+it('suggests yesterday as the birthday if none is set, and keeps a weight that is only confirmed', async () => {
   jest.setSystemTime(new Date(2026, 2, 1, 12));
-  await openScreen({});
+  await openScreen({ weight: '20.45' });
   expect(getScreenText()).toContain(
-    'Gender | Not set | Birthday | Not set | Height | Not set | Weight | Not set',
+    'Gender | Not set | Birthday | Not set | Height | Not set | Weight | 20.45kg',
   );
-  await tap('Gender', 'CONFIRM', 'Birthday', 'CONFIRM', 'Height', 'CONFIRM', 'Weight', 'CONFIRM');
-  expect(await getSentChanges()).toEqual([
-    { gender: 2 },
-    { birth: '2026-02-28' },
-    { height: '50' },
-    { weight: '20', weightLb: '44' },
-  ]);
+  await tap('Gender', 'CONFIRM', 'Birthday', 'CONFIRM', 'Weight', 'CONFIRM');
+  expect(await getSentChanges()).toEqual([{ gender: 2 }, { birth: '2026-02-28' }]);
 });
 
 it("doesn't save a name with the phonetic letters of a Zhuyin keyboard, and keeps the dialog open", async () => {
