@@ -1,13 +1,13 @@
 import { act, cleanup, fireEvent, screen } from '@testing-library/react';
 import {
   advanceTime,
-  enterText,
   findElement,
   getScreenText,
   renderScreen,
   tap,
 } from '../../app/navigation/screenTesting';
 import { pickImage } from '../../app/widgets/pictures/pickImage';
+import { TouchFilter } from '../../app/widgets/TouchFilter';
 import * as toast from '../../app/widgets/toast';
 import { startUserSession } from '../../cloud/UserSession';
 import { FileStore } from '../../platform/FileStore';
@@ -42,6 +42,7 @@ let toastMock: jest.SpyInstance;
 
 beforeEach(() => {
   jest.useFakeTimers();
+  TouchFilter.timeMap.clear();
   startUserSession();
   mockPost.mockReset();
   toastMock = jest.spyOn(toast, 'toastShort').mockReturnValue(undefined as never);
@@ -106,25 +107,29 @@ describe('a ticket', () => {
 describe('the form', () => {
   beforeEach(() => jest.spyOn(systemServices, 'isOnline').mockResolvedValue(true));
 
+  /** Enters a text without waiting, because many tests fill in the form. */
+  const fillIn = (field: string, text: string) =>
+    fireEvent.change(screen.getByPlaceholderText(field), { target: { value: text } });
+
   /** Opens the form and fills it in. */
-  async function openForm(input: Partial<typeof completeInput> = completeInput) {
+  function openForm(input: Partial<typeof completeInput> = completeInput) {
     const navigation = renderScreen(UserFeedbackScreenView);
     const { userNameText, userEmailText, deviceCategory, feedbackCategory, descriptionContent } = input;
-    if (userNameText) await enterText(userNameText, 'Name');
-    if (userEmailText) await enterText(userEmailText, 'Email');
+    if (userNameText) fillIn('Name', userNameText);
+    if (userEmailText) fillIn('Email', userEmailText);
     if (deviceCategory) {
-      await tap('Velmor Watch');
+      fireEvent.click(findElement('Velmor Watch'));
       const { onChooseDeviceFun } = getOpenedParams<SelectDeviceParams>(navigation);
       act(() => onChooseDeviceFun?.({ deviceModel: input.deviceModel, deviceName: deviceCategory }));
     }
     if (feedbackCategory) {
-      await tap('Select a category');
+      fireEvent.click(findElement('Select a category'));
       const { onChooseSuggestFun } = getOpenedParams<SelectSuggestParams>(navigation);
       act(() =>
         onChooseSuggestFun?.({ suggestType: 'SuggestionTowardProduct', suggestValue: feedbackCategory }),
       );
     }
-    if (descriptionContent) await enterText(descriptionContent, 'Description');
+    if (descriptionContent) fillIn('Description', descriptionContent);
     navigation.navigate.mockClear();
     return navigation;
   }
@@ -145,15 +150,15 @@ describe('the form', () => {
     ['김', undefined],
     ['é', undefined],
     ['x'.repeat(21), undefined],
-  ])('changes the entered name "%s" to: %s', async (typedName, expectedName) => {
-    await openForm({ userNameText: 'old' });
-    await enterText(typedName, 'Name');
+  ])('changes the entered name "%s" to: %s', (typedName, expectedName) => {
+    openForm({ userNameText: 'old' });
+    fillIn('Name', typedName);
     expect(getValue('Name')).toBe(expectedName ?? 'old');
     expect(toastMock).toHaveBeenCalledTimes(expectedName === undefined ? 1 : 0);
   });
 
-  it('removes spaces around the email address', async () => {
-    await openForm({ userEmailText: ' eve@mail.example ' });
+  it('removes spaces around the email address', () => {
+    openForm({ userEmailText: ' eve@mail.example ' });
     expect(getValue('Email')).toBe('eve@mail.example');
   });
 
@@ -166,7 +171,7 @@ describe('the form', () => {
     ['feedbackCategory', '', 'Select a category'],
     ['descriptionContent', '', 'Please input a description'],
   ])('sends nothing if %s is "%s"', async (field, value, expectedMessage) => {
-    await openForm({ ...completeInput, [field]: value });
+    openForm({ ...completeInput, [field]: value });
     await tap('Submit');
     expect(mockPost).not.toHaveBeenCalled();
     expect(toastMock.mock.calls).toEqual([[expectedMessage]]);
@@ -177,7 +182,7 @@ describe('the form', () => {
     ['rejected', { code: 5001, message: 'no', data: null }, 0],
   ])('sends feedback once, and thanks the user only if it was %s', async (_, response, thanksCount) => {
     mockPost.mockImplementation(async () => response);
-    const { navigate } = await openForm();
+    const { navigate } = openForm();
     const submitButton = findElement('Submit');
     fireEvent.click(submitButton);
     fireEvent.click(submitButton);
@@ -198,7 +203,7 @@ describe('the form', () => {
 
   it('sends an issue of the selected product', async () => {
     mockPost.mockResolvedValue({ code: '200', message: '', data: null });
-    const navigation = await openForm({ ...completeInput, deviceCategory: '', feedbackCategory: '' });
+    const navigation = openForm({ ...completeInput, deviceCategory: '', feedbackCategory: '' });
     const { navigate } = navigation;
     await tap('Issue', 'Select a category');
     expect(document.querySelector('[role=tab][aria-selected=true]')?.textContent).toBe('Issue');
@@ -230,7 +235,7 @@ describe('the form', () => {
         respond = resolve;
       }),
     );
-    const { navigate, pop } = await openForm();
+    const { navigate, pop } = openForm();
     pop.mockImplementation(cleanup);
     await tap('Submit', 'BACK');
     expect([pop.mock.calls.length, getScreenText()]).toEqual([1, '']);
@@ -243,13 +248,13 @@ describe('the form', () => {
   const question = 'Are you sure you want to discard your changes? | NO | YES';
 
   it('closes without a question if there is only a name and a product', async () => {
-    const { pop } = await openForm({ userNameText: 'Eve', deviceCategory: 'Kesto' });
+    const { pop } = openForm({ userNameText: 'Eve', deviceCategory: 'Kesto' });
     await tap('BACK');
     expect(pop).toHaveBeenCalledTimes(1);
   });
 
   it('closes only after a question if there is a description', async () => {
-    const { pop } = await openForm({ descriptionContent: 'It sleeps' });
+    const { pop } = openForm({ descriptionContent: 'It sleeps' });
     await tap('BACK');
     expect(getScreenText()).toBe(question);
     await tap('NO');
@@ -278,7 +283,7 @@ describe('the form', () => {
 
     it('sends nothing until the screenshot has been uploaded', async () => {
       const respond = mockPost.getMockImplementation();
-      await openForm();
+      openForm();
       const submitButton = findElement('Submit');
       await tap('Add screenshots');
       expect(getScreenText()).toBe('Take a photo | Album | CANCEL');
@@ -297,7 +302,7 @@ describe('the form', () => {
     });
 
     it('deletes the files of removed and failed screenshots, and the others when the form closes', async () => {
-      const { pop } = await openForm({});
+      const { pop } = openForm({});
       jest.mocked(pickImage).mockResolvedValueOnce('a').mockResolvedValueOnce('b');
       await tap('Add screenshots', 'Album', 'Add screenshots', 'Take a photo');
       expect(pickImage).toHaveBeenLastCalledWith(expect.objectContaining({ usesCamera: true }));
