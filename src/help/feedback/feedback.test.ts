@@ -287,6 +287,7 @@ describe('the form', () => {
       const submitButton = findElement('Submit');
       await tap('Add screenshots');
       expect(getScreenText()).toBe('Take a photo | Album | CANCEL');
+      await tap('CANCEL', 'Add screenshots');
       mockPost.mockImplementationOnce(async (...request) => {
         await new Promise((resolve) => setTimeout(resolve, 5000));
         return respond?.(...request);

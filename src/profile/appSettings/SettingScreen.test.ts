@@ -1,3 +1,4 @@
+import { cleanup } from '@testing-library/react';
 import { Linking } from 'react-native';
 import { getScreenText, renderScreen, tap } from '../../app/navigation/screenTesting';
 import { mockRequest } from '../../cloud/testing';
@@ -21,7 +22,7 @@ beforeEach(async () => {
   DataCache.getInstance().autoLoginCache.jwtToken = 'j';
 });
 
-it('opens the screen or web page of each row', async () => {
+it('opens the screen or web page of each row, and hides the background protection on an iPhone', async () => {
   jest.replaceProperty(phone, 'os', 'android');
   const openPage = jest.spyOn(Linking, 'openURL').mockResolvedValue(true);
   const { navigate } = renderScreen(SettingScreenView, { loginInfo: LOGIN_INFO });
@@ -49,6 +50,13 @@ it('opens the screen or web page of each row', async () => {
     ['about'],
   ]);
   expect(openPage.mock.calls).toEqual([[buildSettings.accountDeletionPage]]);
+
+  cleanup();
+  jest.replaceProperty(phone, 'os', 'ios');
+  renderScreen(SettingScreenView);
+  expect(getScreenText()).toBe(
+    'SETTINGS | Sync with third party services | 24-hour clock | on | User Agreement | Privacy Policy | Open Source Licenses | Unit settings | Color theme | About | SIGN OUT | DELETE ACCOUNT',
+  );
 });
 
 it('logs out after a confirmation, without waiting for the cloud, and cancels the phone reminders', async () => {
