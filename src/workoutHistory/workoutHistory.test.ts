@@ -1,24 +1,34 @@
+import { act, fireEvent, screen } from '@testing-library/react';
+import { setPlatformAPI } from 'echarts/core';
+import { advanceTime, getScreenText, renderScreen, tap } from '../app/navigation/screenTesting';
 import { createTestNavigation } from '../app/navigation/testing';
-import * as toast from '../app/widgets/toast';
+import { measureText } from '../app/widgets/chart/measureText';
+import type { MapViewProps } from '../app/widgets/map/mapProps';
+import { onToast } from '../app/widgets/testing';
 import { CloudFailure } from '../cloud/http';
+import { ConnectDevicePresence } from '../device/ConnectDevicePresence';
+import { WatchAppearanceType } from '../device/enumerations';
 import { setTextDirection } from '../i18n/rightToLeft';
 import { setLanguage } from '../i18n/testing/setLanguage';
 import { DataCache, LengthUnit } from '../platform/DataCache';
 import { Iot } from '../platform/native/Iot';
 import { systemServices } from '../platform/systemServices';
 import { HourTimeUnit } from '../platform/units';
-import { DetailTrajectoryHistoryScreen } from './detail/DetailTrajectoryHistoryScreen';
+import { DetailHistoryScreenView } from './detail/DetailHistoryScreenView';
+import { DetailTrajectoryHistoryScreenView } from './detail/DetailTrajectoryHistoryScreenView';
 import { formatStartTime, getSpeedBarProps } from './detail/detailFormats';
 import { getEffectLevelKey } from './detail/effectLevels';
 import { _changeMinSecondText } from './detail/heartRateZones';
 import { getHeartRateZoneSeconds } from './detail/SportDetailHeartRateIntervalView';
-import { HomeExerciseHistoryScreen } from './list/HomeExerciseHistoryScreen';
+import type { MotionRecordDetail } from './detail/workoutDetail';
+import { type HistoryParams, HomeExerciseHistoryScreen } from './list/HomeExerciseHistoryScreen';
+import { HomeExerciseHistoryScreenView } from './list/HomeExerciseHistoryScreenView';
 import { formatMonth } from './list/MonthCard';
 import { formatWorkoutSummary } from './list/WorkoutRow';
 import { createExerciseStatistics } from './statistics/exerciseStatistics';
 import { createTotalCards } from './statistics/TotalCards';
 import { formatCalories, formatCount, formatDistanceWithUnit, formatTotalDistance } from './workoutFormats';
-import type { ExerciseHistoryItem, MotionRecordingMonth } from './workoutRecords';
+import type { ExerciseHistoryItem, MotionRecordingMonth, WorkoutDetailParams } from './workoutRecords';
 
 type CloudResponse = { code: number; data: unknown };
 type CloudMethodMock = jest.Mock<
@@ -29,6 +39,7 @@ type CloudMethodMock = jest.Mock<
 const mockList: CloudMethodMock = jest.fn();
 const mockDetail: CloudMethodMock = jest.fn();
 const mockTrack = jest.fn();
+let mockMapProps: MapViewProps | undefined;
 
 jest.mock('../cloud/VmWatchFetchAccess', () => ({
   VmWatchFetchAccess: class {
@@ -43,20 +54,30 @@ jest.mock('../device/SportTrajectoryPresence', () => ({
     _getTrajectoryDataList = mockTrack;
   },
 }));
+jest.mock('../app/widgets/map/MapView', () => ({
+  MapView: (props: MapViewProps) => {
+    mockMapProps = props;
+    return null;
+  },
+}));
+setPlatformAPI({ measureText });
 
-const waitForUpdates = (ms = 0) => jest.advanceTimersByTimeAsync(ms);
-let toasts: jest.SpyInstance;
+const ERROR_MESSAGE = 'Operation failed. Please try again.';
+
+let toasts: string[];
 
 beforeEach(async () => {
   await DataCache.getInstance().whenLoaded;
   jest.useFakeTimers();
   for (const mock of [mockList, mockDetail, mockTrack]) mock.mockReset();
   jest.spyOn(Iot.appManager, 'reactLog').mockImplementation();
-  toasts = jest.spyOn(toast, 'toastShort').mockReturnValue(undefined as never);
-  toasts.mockClear();
+  toasts = [];
+  onToast((text) => toasts.push(text));
+  mockMapProps = undefined;
   setUnits({});
 });
 afterEach(() => {
+  jest.restoreAllMocks();
   jest.useRealTimers();
   setLanguage('en');
 });
@@ -68,16 +89,17 @@ function setUnits({ isMiles = false, is12Hours = false }): void {
   unitProps.hourTimeUnit = is12Hours ? HourTimeUnit.HourTime12 : HourTimeUnit.HourTime24;
 }
 
+/** Creates a month with workouts whose distances in kilometres are the same as their IDs. */
 const createMonth = (date: string, ...ids: number[]): MotionRecordingMonth => ({
   date,
-  // The calories differ from the sum of the workouts, because the list must show the cloud's totals.
-  total: { totalDistance: ids.length, totalCount: ids.length, totalCalories: 101 * ids.length },
+  // The totals differ from the sums of the workouts, because the list must show the cloud's totals.
+  total: { totalDistance: 7.5, totalCount: ids.length, totalCalories: 101 * ids.length },
   data: ids.map((id) => ({
     id,
     index: 0,
     type: 'outdoor_running',
     startTime: `${date}-05 13:05:0${id}`,
-    distance: 1000,
+    distance: 1000 * id,
     duration: '00:06:00',
     calories: 100,
     movementTrack: id === 1 ? 'track' : '',
@@ -92,27 +114,37 @@ describe('the list of workouts', () => {
     requestNumber = mockList.mock.calls.length,
   ) => {
     mockList.mock.calls[requestNumber - 1]?.[1]({ code: 2000, data: { list, pages } });
-    await waitForUpdates(800);
+    await advanceTime();
   };
   const failRequest = async () => {
     mockList.mock.lastCall?.[2](new CloudFailure({ message: 'away' }));
-    await waitForUpdates(800);
+    await advanceTime();
   };
   const getRequestedPages = () =>
     mockList.mock.calls.map(([{ sportType, pageNum }]) => `${sportType} ${pageNum}`);
-  const getShownWorkouts = ({ visibleMonths }: HomeExerciseHistoryScreen) =>
-    visibleMonths.map(({ timeData, data }) => `${timeData}: ${data.map(({ identifier }) => identifier)}`);
+  /** Returns the months, each followed by the IDs of its workouts if the user has opened it. */
+  const getShownWorkouts = () =>
+    getScreenText()
+      .match(/\w+(?=, 2026)|\d+(?=\.00\skm)/g)
+      ?.join(' ');
 
-  async function openList() {
-    const navigation = createTestNavigation({ connectedMac: 'aa' });
-    const list = new HomeExerciseHistoryScreen(navigation);
-    list.onMount();
-    await waitForUpdates();
-    return { list, navigation };
+  const scrollToEnd = async () => {
+    let element: HTMLElement | null = screen.getAllByText(/, 2026/)[0] as HTMLElement;
+    for (; element; element = element.parentElement) {
+      element.scrollTop++;
+      fireEvent.scroll(element);
+    }
+    await advanceTime();
+  };
+
+  async function openList(params: Partial<HistoryParams> = { connectedMac: 'aa' }) {
+    const navigation = renderScreen(HomeExerciseHistoryScreenView, params);
+    await advanceTime();
+    return navigation;
   }
 
   it('ignores workouts without a start time, and counts missing values as 0', async () => {
-    const { list } = await openList();
+    await openList();
     const [first, second, third] = createMonth('2026-03', 1, 2, 3).data;
     const data = [
       first,
@@ -122,50 +154,59 @@ describe('the list of workouts', () => {
     const incompleteMonths = [
       { ...createMonth('2026-04', 4), total: undefined },
       { data: [] },
-      { ...createMonth('2026-03'), data },
+      { ...createMonth('2026-03', 1, 2, 3), data },
     ];
     await respond(1, incompleteMonths as MotionRecordingMonth[]);
-    expect(getShownWorkouts(list)).toEqual(['2026-04: 4', '2026-03: 1,3']);
-    expect(list.visibleMonths[0]?.totalData).toEqual({ totalDistance: 1, totalCount: 1, totalCalories: 100 });
-    expect(list.visibleMonths[1]?.data[1]).toMatchObject({ exerciseValue: 0, exerciseKcal: 50 });
+    await tap('Mar, 2026');
+    expect(getScreenText()).toBe(
+      'All sports | Apr, 2026 | 4.00 | km | 1 | times | 100 | Kcal | Mar, 2026 | 7.50 | km | 3 | times | 303 | Kcal | Outdoor run | 1.00\u00a0km 100\u00a0kcal 00:06:00 | 05/03 | Outdoor run | 0km 50\u00a0kcal 00:06:00 | 05/03 | STATISTICS',
+    );
     expect(getRequestedPages()).toHaveLength(1);
   });
 
   it('stops loading after a response without a list', async () => {
-    const { list } = await openList();
+    await openList();
     await respond(3, null as never);
-    expect([list.isLoadingVisible, getRequestedPages()]).toEqual([false, ['all 1']]);
+    expect([getScreenText(), getRequestedPages()]).toEqual([
+      'All sports | No workouts yet | STATISTICS',
+      ['all 1'],
+    ]);
   });
 
   it('shows a month only after all its workouts have been loaded', async () => {
-    const { list } = await openList();
+    await openList();
     await respond(2, [createMonth('2026-03', 1, 2), createMonth('2026-02', 3)]);
-    expect(getShownWorkouts(list)).toEqual(['2026-03: 1,2']);
-    list.toggleMonth(list.visibleMonths[0] as never);
-    list.loadMore();
+    await tap('Mar, 2026');
+    expect(getShownWorkouts()).toBe('Mar 1 2');
+    await scrollToEnd();
     await respond(2, [createMonth('2026-02', 4), createMonth('2026-03', 5)]);
-    list.loadMore();
+    await scrollToEnd();
     expect(getRequestedPages()).toEqual(['all 1', 'all 2']);
-    expect(getShownWorkouts(list)).toEqual(['2026-03: 1,2', '2026-02: 3,4', '2026-03: 5']);
-    expect(list.visibleMonths[1]?.totalData.totalCalories).toBe(202);
-    expect(list.selectedList.expandedMonthKeys).toEqual([list.visibleMonths[0]?.key]);
+    expect(getShownWorkouts()).toBe('Mar 1 2 Feb Mar');
+    expect(getScreenText()).toContain('Feb, 2026 | 15.00 | km | 2 | times | 202 | Kcal');
+    await tap('Feb, 2026');
+    expect(getShownWorkouts()).toBe('Mar 1 2 Feb 3 4 Mar');
   });
 
   it('shows the loading indicator even before the watch is known', async () => {
     let resolveParams = (_: object) => {};
     const paramsPromise = new Promise<object>((resolve) => (resolveParams = resolve));
-    const list = new HomeExerciseHistoryScreen(createTestNavigation({ connectedMac: '', paramsPromise }));
-    list.onMount();
-    await waitForUpdates(800);
-    expect([getRequestedPages(), list.isLoadingVisible]).toEqual([[], true]);
+    await openList({ connectedMac: '', paramsPromise });
+    expect([getRequestedPages(), getScreenText()]).toEqual([[], 'All sports | (loading) | STATISTICS']);
     resolveParams({ connectedMac: 'aa' });
-    await waitForUpdates();
+    await advanceTime();
+    expect(mockList.mock.lastCall?.[0]).toMatchObject({ deviceId: 'aa' });
     await respond(1, []);
-    expect([getRequestedPages(), list.isLoadingVisible]).toEqual([['all 1'], false]);
+    expect([getRequestedPages(), getScreenText()]).toEqual([
+      ['all 1'],
+      'All sports | No workouts yet | STATISTICS',
+    ]);
   });
 
   it('loads more months until the screen is full, and beyond those that the user has already seen', async () => {
-    const { list } = await openList();
+    const list = new HomeExerciseHistoryScreen(createTestNavigation({ connectedMac: 'aa' }));
+    list.onMount();
+    await advanceTime();
     list.setMonthsPerScreen(1);
     await respond(9, [createMonth('2026-06', 1), createMonth('2026-05', 2)]);
     expect(getRequestedPages()).toHaveLength(2);
@@ -174,42 +215,49 @@ describe('the list of workouts', () => {
     expect(getRequestedPages()).toHaveLength(3);
     await respond(9, [createMonth('2026-04', 4), createMonth('2026-03', 5)]);
     expect(getRequestedPages()).toHaveLength(3);
-    expect(getShownWorkouts(list)).toHaveLength(3);
+    expect(list.visibleMonths).toHaveLength(3);
   });
 
   it('lists each workout once if a new one is uploaded before the second page is loaded', async () => {
-    const { list } = await openList();
+    await openList();
     await respond(2, [createMonth('2026-03', 5), createMonth('2026-02', 4, 3)]);
-    list.loadMore();
+    await scrollToEnd();
     await respond(2, [createMonth('2026-02', 3, 2), createMonth('2026-01', 1)]);
     expect(getRequestedPages()).toEqual(['all 1', 'all 2']);
-    expect(getShownWorkouts(list)).toEqual(['2026-03: 5', '2026-02: 4,3,2', '2026-01: 1']);
-    expect(list.visibleMonths.map(({ totalData }) => totalData.totalCount)).toEqual([1, 3, 1]);
+    expect(getScreenText().match(/\d+(?= \| times)/g)).toEqual(['1', '3', '1']);
+    await tap('Mar, 2026', 'Feb, 2026', 'Jan, 2026');
+    expect(getShownWorkouts()).toBe('Mar 5 Feb 4 3 2 Jan 1');
   });
 
   it('adds a late page to the sport that it was requested for', async () => {
-    const { list } = await openList();
-    list.selectSport(1);
-    const [, sport] = list.state.sportKeys;
-    expect(getRequestedPages()).toEqual(['all 1', `${sport} 1`]);
-    await respond(3, [createMonth('2026-03', 1), createMonth('2026-02', 2)], 1);
-    await respond(0, [createMonth('2026-03')], 2);
-    expect(list.selectedList).toMatchObject({ sections: [], isLastPage: true });
-    list.selectSport(0);
-    list.loadMore();
-    expect(getRequestedPages().at(-1)).toBe('all 2');
+    const navigation = await openList({ connectedMac: 'aa', latestDate: 5 });
+    await respond(3, [createMonth('2026-06', 1), createMonth('2026-05', 2)]);
+    await scrollToEnd();
+    await tap('Common sports', 'Outdoor walk');
+    expect(getRequestedPages()).toEqual(['all 1', 'all 2', 'outdoor_walking 1']);
+    await respond(3, [createMonth('2026-04', 3), createMonth('2026-03', 4)], 2);
+    await respond(0, [createMonth('2026-03')], 3);
+    expect(getScreenText()).toBe('Outdoor walk | No workouts yet | STATISTICS');
+    await tap('STATISTICS');
+    expect(navigation.navigate.mock.lastCall).toEqual([
+      'statisExerciseScreen',
+      { sportKey: 'outdoor_walking', connectedMac: 'aa', latestDate: 5 },
+    ]);
+    await tap('Common sports', 'All sports');
+    expect(getShownWorkouts()).toBe('Jun May Apr');
+    await scrollToEnd();
+    expect(getRequestedPages().at(-1)).toBe('all 3');
   });
 
   it('requests the same page again after a failure, and still shows the loaded months', async () => {
-    const { list } = await openList();
+    await openList();
     await failRequest();
-    expect(toasts.mock.calls).toEqual([['away']]);
-    expect(list.selectedList.hasFailed).toBe(true);
-    list.loadNextPage();
+    expect(toasts).toEqual(['away']);
+    await tap(ERROR_MESSAGE);
     await respond(2, [createMonth('2026-03', 1)]);
     await failRequest();
-    expect(getShownWorkouts(list)).toEqual(['2026-03: 1']);
-    list.loadNextPage();
+    expect(getShownWorkouts()).toBe('Mar');
+    await tap(ERROR_MESSAGE);
     expect(getRequestedPages()).toEqual(['all 1', 'all 1', 'all 2', 'all 2']);
   });
 
@@ -217,62 +265,157 @@ describe('the list of workouts', () => {
     [1, 'trajectoryHistoryScreen'],
     [2, 'detailHistoryScreen'],
   ])('opens workout %i on the screen %s, depending on whether it has a route', async (id, route) => {
-    const { list, navigation } = await openList();
-    await respond(1, [createMonth('2026-03', id)]);
-    const [row] = list.visibleMonths[0]?.data ?? [];
-    list.openWorkout(row as ExerciseHistoryItem);
+    const navigation = await openList();
+    await respond(1, [createMonth('2026-03', 1, 2)]);
+    await tap('Mar, 2026', new RegExp(`^${id}.00`));
     expect(navigation.navigate).toHaveBeenCalledWith(
       route,
-      expect.objectContaining({ exerciseHistoryData: [row] }),
+      expect.objectContaining({ exerciseHistoryData: [expect.objectContaining({ identifier: id })] }),
     );
   });
 });
 
+const createRow = (changes: Partial<ExerciseHistoryItem>): ExerciseHistoryItem => ({
+  exerciseType: 'My sport',
+  sportType: 'outdoor_running',
+  index: 0,
+  exerciseTimeDate: '2026-03-05 13:05:09',
+  exerciseMonthday: '03-05',
+  exerciseValue: 5,
+  exerciseSpendTime: '00:31:00',
+  exerciseKcal: 1300,
+  identifier: 7,
+  ...changes,
+});
+const loginInfo = { userVO: { nickName: 'Ann' } } as WorkoutDetailParams['loginInfo'];
+
+const detail: MotionRecordDetail = {
+  distance: 5010,
+  steps: 6100,
+  avgSpeed: 9.7,
+  avgPace: "6'12",
+  heartRate: { max: 171, min: 82, data: [{ logTime: '2026-03-05 13:05:12', value: 120 }] },
+  limitation: 1,
+  anaerobicEndurance: 2,
+  aerobicEndurance: 3,
+  fatBurning: 4,
+  warmUp: 5,
+  aerobicEffect: 210,
+  anaerobicEffect: 330,
+  recoveryTime: 90,
+  vitalityPoint: 7000,
+  trainingLoad: 88,
+  devNickName: 'My watch',
+  mac: 'aa:bb',
+  dataFrom: 0,
+};
+
+it.each([
+  [
+    'outdoor_running',
+    "5.01 | km | Ann | Mar 05 2026 13:05:09 | 6'12min/km | 6,100 | step | 00:31:00 | Time | 1,300 | Kcal",
+  ],
+  ['outdoor_cycling', 'Ann | Mar 05 2026 13:05:09 | 9.7km/h | 5.01 | km | 00:31:00 | Time | 1,300 | Kcal'],
+  ['yoga', '1,300 | Kcal | Ann | Mar 05 2026 13:05:09 | 00:31:00 | Time'],
+])('shows the details of a workout after a failed request (%s)', async (sportType, expectedSummary) => {
+  jest.replaceProperty(ConnectDevicePresence.getInstance(), 'pid', WatchAppearanceType.square2);
+  renderScreen(DetailHistoryScreenView, { exerciseHistoryData: [createRow({ sportType })], loginInfo });
+  await advanceTime();
+  mockDetail.mock.lastCall?.[2](new CloudFailure({ message: 'away' }));
+  await advanceTime();
+  await tap(ERROR_MESSAGE);
+  expect(mockDetail.mock.calls.map(([{ dataId }]) => dataId)).toEqual([7, 7]);
+  mockDetail.mock.lastCall?.[1]({ code: 2000, data: detail });
+  await advanceTime();
+  const [summary, values] = getScreenText().split(' | HEART RATE | ');
+  expect(summary).toBe(`WORKOUT DETAILS | My sport | ${expectedSummary}`);
+  expect(values).toBe(
+    [
+      '0 | 50 | 100 | 150 | 200 | 13:05:12 | MAXIMUM | 171 BPM | MINIMUM | 82 BPM | Heart rate zones',
+      'Limit (176 ≤ HEART RATE < 195) | 01:00',
+      'Anaerobic endurance (157 ≤ HEART RATE < 176) | 02:00',
+      'Aerobic endurance (137 ≤ HEART RATE < 157) | 03:00',
+      'Fat burning (117 ≤ HEART RATE < 137) | 04:00',
+      'Warm up (97 ≤ HEART RATE < 117) | 05:00',
+      'Performance | 2.1 | Basic Workout | Aerobic | 3.3 | Moderate Boost | Anaerobic',
+      'Recovery time | 1.5 hr | Ridizo Rurad | 7 | Training load | 88 TL | My watch | aa:bb',
+    ].join(' | '),
+  );
+});
+
 describe('a workout with a route', () => {
   const detailResponse = { code: 2000, data: { distance: 2500, dataFrom: 1, movementTrack: '' } };
+  const respond = async (response: CloudResponse) => {
+    mockDetail.mock.lastCall?.[1](response);
+    await advanceTime();
+  };
 
   async function openDetail() {
-    const row = { identifier: 7, movementTrack: 'track', exerciseValue: 1 } as ExerciseHistoryItem;
-    const detail = new DetailTrajectoryHistoryScreen(
-      createTestNavigation({ exerciseHistoryData: [row] }) as never,
-    );
-    detail.onMount();
-    await waitForUpdates(500);
-    return { detail, row };
+    const row = createRow({ movementTrack: 'track' });
+    renderScreen(DetailTrajectoryHistoryScreenView, { exerciseHistoryData: [row], loginInfo });
+    await advanceTime();
+    return row;
   }
 
   it("updates the workout's row in the list, and then downloads the route", async () => {
     mockTrack.mockResolvedValue(true);
-    const { row } = await openDetail();
-    mockDetail.mock.lastCall?.[1](detailResponse);
-    await waitForUpdates();
+    const row = await openDetail();
+    await respond(detailResponse);
     expect(row).toMatchObject({ exerciseValue: 2.5, movementTrack: 'track' });
+    expect(getScreenText()).toBe(
+      'WORKOUT DETAILS | My sport | 2.50 | km | Ann | Mar 05 2026 13:05:09 | 0 | step | 00:31:00 | Time | 1,300 | Kcal',
+    );
     expect(mockTrack.mock.lastCall[1]).toMatchObject({ path: 'track', dataFrom: 1 });
-    mockTrack.mock.lastCall[2]([]);
-    expect(toasts).toHaveBeenCalledTimes(1);
+    const showRoute = mockTrack.mock.lastCall[2];
+    showRoute([]);
+    expect(toasts).toHaveLength(1);
+    const route = [1, 2, 3].map((latitude) => ({ latitude, longitude: 0 }));
+    act(() => showRoute(route));
+    expect(mockMapProps).toMatchObject({
+      route,
+      markers: [
+        { type: 'start', position: route[0] },
+        { type: 'position', position: route[2] },
+      ],
+    });
+  });
+
+  it('covers less of the map after a tap on the summary', async () => {
+    mockTrack.mockImplementation(async (_language, _source, showRoute) => {
+      showRoute([{ latitude: 1, longitude: 0 }]);
+      return true;
+    });
+    await openDetail();
+    await respond({ code: 2000, data: detail });
+    const getCoveredHeight = () => mockMapProps?.fitMargins?.bottom ?? 0;
+    const initialHeight = getCoveredHeight();
+    expect(getScreenText()).toContain('MAXIMUM | 171 BPM');
+    await tap('My sport');
+    expect(getCoveredHeight()).toBeLessThan(initialHeight);
+    await tap('My sport');
+    expect(getCoveredHeight()).toBe(initialHeight);
   });
 
   it('loads missing data again as soon as the phone is back online', async () => {
     const onBackOnline = jest.spyOn(systemServices, 'onBackOnline').mockReturnValue({ remove() {} });
     onBackOnline.mockClear();
-    const { detail } = await openDetail();
+    await openDetail();
     const [[goBackOnline] = [() => {}]] = onBackOnline.mock.calls;
+    const hasFailed = () => getScreenText().includes(ERROR_MESSAGE);
     goBackOnline();
     expect(mockDetail).toHaveBeenCalledTimes(1);
     mockDetail.mock.lastCall?.[2](new CloudFailure({ message: 'away' }));
-    await waitForUpdates();
-    expect(detail.state.hasFailed).toBe(true);
-    goBackOnline();
-    mockDetail.mock.lastCall?.[1]({ code: 2000, data: null });
-    await waitForUpdates();
-    expect(detail.state.hasFailed).toBe(true);
+    await advanceTime();
+    expect(hasFailed()).toBe(true);
+    act(goBackOnline);
+    await respond({ code: 2000, data: null });
+    expect(hasFailed()).toBe(true);
 
     mockTrack.mockResolvedValueOnce(false).mockResolvedValueOnce(true);
-    for (const hasFailed of [true, false]) {
-      goBackOnline();
-      mockDetail.mock.lastCall?.[1](detailResponse);
-      await waitForUpdates();
-      expect(detail.state.hasFailed).toBe(hasFailed);
+    for (const expected of [true, false]) {
+      act(goBackOnline);
+      await respond(detailResponse);
+      expect(hasFailed()).toBe(expected);
     }
   });
 });

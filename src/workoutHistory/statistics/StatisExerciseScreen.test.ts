@@ -1,45 +1,67 @@
-import { createTestNavigation } from '../../app/navigation/testing';
-import { WatchSportTypeUtil } from '../../device/WatchSportTypeUtil';
+import { setPlatformAPI } from 'echarts/core';
+import { advanceTime, getScreenText, renderScreen, tap } from '../../app/navigation/screenTesting';
+import { measureText } from '../../app/widgets/chart/measureText';
+import { CloudFailure } from '../../cloud/http';
+import { mockRequest } from '../../cloud/testing';
 import { mockNetwork } from '../../stats/testing';
-import { StatisExerciseScreen } from './StatisExerciseScreen';
+import { StatisExerciseScreenView } from './StatisExerciseScreenView';
 
-const mockQuery = jest.fn<Promise<object | undefined>, []>();
+jest.mock('../../cloud/VmWatchFetchAccess');
+setPlatformAPI({ measureText });
 
-beforeEach(() => {
-  jest.useFakeTimers();
-  const sports = jest.spyOn(WatchSportTypeUtil.prototype, '_onGetSportsListSequenceData');
-  sports.mockImplementation((_, onSports) => onSports?.({ defaultSportList: ['outdoor_running'] } as never));
-  const cloud = StatisExerciseScreen.prototype as unknown as { requestSummary: typeof mockQuery };
-  jest.spyOn(cloud, 'requestSummary').mockImplementation(mockQuery.mockReset().mockResolvedValue(undefined));
-});
+mockRequest('_onGetSportsListSequence', () => []);
+const requestStatistics = mockRequest('_onQueryUserMotionStaticDatas', () => ({
+  sport: [{ index: 1, startTime: '2026-03-09', distance: 1500, calories: 90 }],
+  total: {
+    totalDistance: 12.5,
+    totalCalories: 900,
+    totalSteps: 2000,
+    totalDuration: '01:02:03',
+    totalAvgHeartRate: 111,
+    totalCount: 4,
+    totalAvgSpeed: 8.5,
+  },
+}));
+const getRequestedStatistics = () =>
+  requestStatistics.mock.calls.map(([{ sportType, condition, date }]) => `${sportType} ${condition} ${date}`);
+
+beforeEach(() => jest.useFakeTimers({ now: new Date(2026, 2, 10, 12) }));
 afterEach(() => {
   jest.useRealTimers();
   jest.restoreAllMocks();
 });
 
 it('starts with the sport that it was opened for, fills an open menu, and closes it after a selection', async () => {
-  const screen = new StatisExerciseScreen(createTestNavigation({ sportKey: 'yoga' }) as never);
-  screen.onMount();
-  screen._showTitleSelect();
-  await jest.advanceTimersByTimeAsync(600);
-  expect(screen.state).toMatchObject({
-    showExerciseSel: true,
-    titleListData: ['all', 'outdoor_running'],
-    selectSportType: 'yoga',
-  });
-  screen._clickTitleIndex(1);
-  expect(screen.state).toMatchObject({ showExerciseSel: false, selectSportType: 'outdoor_running' });
+  renderScreen(StatisExerciseScreenView, { sportKey: 'yoga', connectedMac: 'aa:bb' });
+  await tap('All sports');
+  expect(getScreenText()).toMatch(/^All sports \| Outdoor run \| Indoor run \| Outdoor walk/);
+  await tap('Outdoor walk');
+  const totals =
+    'Duration | 01:02:03 | 900 | Kcal | 2,000 | STEPS | HEART RATE | 111 | BPM | WORKOUTS | 4 | TIMES | Average speed | 8.5 | km/h';
+  expect(getScreenText()).toBe(
+    `Outdoor walk | Week | Month | Year | Total | 12.50 | km | 0 | 0.3 | 0.6 | 0.9 | 1.2 | 1.5 | Mon. | Mar 09,2026 - Mar 15,2026 | ${totals}`,
+  );
+  await tap('Total', 'Outdoor walk', 'Outdoor cycle');
+  expect(getScreenText()).toBe(
+    `Outdoor cycle | Week | Month | Year | Total | 900.00 | Kcal | 0 | 20 | 40 | 60 | 80 | 100 | 2026-03-09 | Total | ${totals}`,
+  );
+  expect(getRequestedStatistics()).toEqual([
+    'yoga weeks 2026-03-10',
+    'outdoor_walking weeks 2026-03-10',
+    'outdoor_walking all 2026-03-10',
+    'outdoor_cycling all 2026-03-10',
+  ]);
 });
 
 it('requests the statistics again when the network returns after a failed request', async () => {
   const returnNetwork = mockNetwork();
-  mockQuery.mockRejectedValueOnce(new Error('offline')).mockResolvedValueOnce({ count: 3 });
-  const screen = new StatisExerciseScreen(createTestNavigation({ connectedMac: 'aa:bb' }) as never);
-  screen.onMount();
-  await jest.advanceTimersByTimeAsync(600);
-  expect(screen.state.isLoading).toBe(false);
-  expect(screen.state.result).toBeUndefined();
+  requestStatistics.mockRejectedValueOnce(new CloudFailure({ message: 'offline' }));
+  renderScreen(StatisExerciseScreenView, { connectedMac: 'aa:bb' });
+  await advanceTime(600);
+  expect(getScreenText()).toBe(
+    'All sports | Week | Month | Year | Total | _ | Mar 09,2026 - Mar 15,2026 | Network error',
+  );
   returnNetwork();
-  await jest.advanceTimersByTimeAsync(0);
-  expect(screen.state).toMatchObject({ isLoading: false, result: { summary: { count: 3 } } });
+  await advanceTime(0);
+  expect(getScreenText()).toContain('12.50 | km');
 });
