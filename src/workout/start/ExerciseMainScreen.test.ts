@@ -1,7 +1,19 @@
 import AsyncStorage from '@react-native-async-storage/async-storage';
+import { act, cleanup, fireEvent } from '@testing-library/react';
+import {
+  advanceTime,
+  findElement,
+  getScreenText,
+  renderScreen,
+  tap,
+  turnWheel,
+} from '../../app/navigation/screenTesting';
 import { createTestNavigation } from '../../app/navigation/testing';
+import type { ScreenComponent } from '../../app/navigation/types';
+import type { MapViewProps } from '../../app/widgets/map/mapProps';
 import { LOGIN_INFO } from '../../device/testing';
-import { backgroundClock, type Clock } from '../../platform/clock';
+import { backgroundClock, systemClock } from '../../platform/clock';
+import { DataCache } from '../../platform/DataCache';
 import { Iot } from '../../platform/native/Iot';
 import type { PhonePermission } from '../../platform/native/SystemServices';
 import { type Phone, phone } from '../../platform/phone';
@@ -9,48 +21,69 @@ import { recordStore } from '../../platform/storage/RecordStore';
 import { USER_INFO } from '../../platform/storageKeys';
 import { systemServices } from '../../platform/systemServices';
 import { setAppState } from '../../platform/testing';
-import { SetTargetType } from '../SetTargetType';
-import { ExerciseTargetSet } from '../target/ExerciseTargetSet';
-import { saveVoiceSetting } from '../voice/voiceSetting';
+import { ExerciseTargetSetView } from '../target/ExerciseTargetSetView';
+import { ExerciseSetView } from '../voice/ExerciseSetView';
 import { ExerciseMainScreen } from './ExerciseMainScreen';
+import { ExerciseMainScreenView } from './ExerciseMainScreenView';
+
+let mockMapProps: MapViewProps | undefined;
 
 jest.mock('../../app/navigation/refreshSession', () => ({ refreshSession: () => {} }));
-
+jest.mock('../../app/widgets/map/MapView', () => ({
+  MapView: (props: MapViewProps) => {
+    mockMapProps = props;
+    return null;
+  },
+}));
 jest.mock('../../cloud/VmWatchFetchAccess');
-jest.mock('../../platform/clock');
+// As on phones, the two clocks are different objects, so that a test can stop only one of them.
+jest.mock('../../platform/clock', () => {
+  const clocks = jest.requireActual('../../platform/clock');
+  return { ...clocks, backgroundClock: { ...clocks.systemClock } };
+});
 
 const LOCATION_PERMISSIONS: readonly PhonePermission[] = ['ACCESS_FINE_LOCATION', 'ACCESS_COARSE_LOCATION'];
+const IOS_PERMISSIONS: readonly PhonePermission[] = ['LOCATION_WHEN_IN_USE', 'LOCATION_ALWAYS'];
 
-const waitForUpdates = () => jest.advanceTimersByTimeAsync(1500);
-
-/** Opens the tab on a phone whose user has granted these permissions. */
-async function openTab(
-  os: Phone['os'],
-  version: number,
-  grantedPermissions: readonly PhonePermission[],
-  clock?: Clock,
-) {
+/** Uses a phone whose user has granted these permissions. */
+function mockPhone(os: Phone['os'], version: number, grantedPermissions: readonly PhonePermission[]) {
   jest.replaceProperty(phone, 'os', os);
   jest.replaceProperty(phone, 'osVersion', version);
-  const requestPermissions = jest
+  return jest
     .spyOn(systemServices, 'requestPermissions')
     .mockImplementation(async (names) =>
       Object.fromEntries(
         names.map((name) => [name, grantedPermissions.includes(name) ? 'granted' : 'denied']),
       ),
     );
-  const navigation = createTestNavigation({});
-  const tab = new ExerciseMainScreen(navigation, 'en', clock);
-  tab.onMount();
-  navigation.emit('didFocus');
-  await waitForUpdates();
-  return { tab, navigation, requestPermissions };
+}
+
+type TestNavigation = ReturnType<typeof renderScreen>;
+
+async function openTab(): Promise<TestNavigation> {
+  const navigation = renderScreen(ExerciseMainScreenView);
+  act(() => navigation.emit('didFocus'));
+  await advanceTime(1500);
+  return navigation;
+}
+
+/** Replaces a screen by the one that it has opened. */
+async function openNextScreen<Params extends object>(
+  Screen: ScreenComponent<Params>,
+  { navigate }: TestNavigation,
+) {
+  cleanup();
+  const navigation = renderScreen(Screen, navigate.mock.lastCall?.[1] as Params);
+  await advanceTime();
+  return navigation;
 }
 
 beforeEach(async () => {
   jest.useFakeTimers();
   await AsyncStorage.clear();
   await recordStore.save(USER_INFO, LOGIN_INFO);
+  // The user has already read why the app needs access to the location.
+  DataCache.getInstance().savePermissionsConfirmInfo({ location: true });
   jest.spyOn(Iot.devicesManager, 'isGpsEnabled').mockResolvedValue(true);
 });
 afterEach(() => {
@@ -58,12 +91,15 @@ afterEach(() => {
   jest.useRealTimers();
 });
 
-it.each<[string, Phone['os'], number, PhonePermission[], string | undefined]>([
+it.each<
+  [string, Phone['os'], number, PhonePermission[], string, ('goSettingPermission' | 'openGPS') | undefined]
+>([
   [
     'Android 13',
     'android',
     33,
     [...LOCATION_PERMISSIONS, 'ACTIVITY_RECOGNITION', 'ACCESS_BACKGROUND_LOCATION'],
+    '',
     undefined,
   ],
   [
@@ -71,58 +107,64 @@ it.each<[string, Phone['os'], number, PhonePermission[], string | undefined]>([
     'android',
     33,
     [...LOCATION_PERMISSIONS, 'ACTIVITY_RECOGNITION'],
-    'missing permissions',
+    'GO TO SETTINGS',
+    'goSettingPermission',
   ],
   [
     'Android 12 without storage access',
     'android',
     31,
     [...LOCATION_PERMISSIONS, 'ACTIVITY_RECOGNITION', 'ACCESS_BACKGROUND_LOCATION'],
-    'missing permissions',
+    'GO TO SETTINGS',
+    'goSettingPermission',
   ],
-  ['iOS', 'ios', 17, ['LOCATION_WHEN_IN_USE', 'LOCATION_ALWAYS'], undefined],
-  ['iOS without background location', 'ios', 17, ['LOCATION_WHEN_IN_USE'], 'location not always allowed'],
+  ['iOS', 'ios', 17, [...IOS_PERMISSIONS], '', undefined],
+  ['iOS without background location', 'ios', 17, ['LOCATION_WHEN_IN_USE'], 'CONFIRM', 'openGPS'],
 ])(
   'starts a workout on %s only if the app may record it in the background',
-  async (_, os, version, grantedPermissions, expectedBlocker) => {
-    const { tab, navigation, requestPermissions } = await openTab(os, version, grantedPermissions);
+  async (_, os, version, grantedPermissions, settingsButton, settingsCommand) => {
+    const requestPermissions = mockPhone(os, version, grantedPermissions);
+    const navigation = await openTab();
     requestPermissions.mockClear();
-    await tab.startWorkout();
-    expect(tab.state.blocker).toBe(expectedBlocker);
+    await tap('START');
     expect(navigation.navigate.mock.calls.map(([route]) => route)).toEqual(
-      expectedBlocker ? [] : ['exerciseDuration'],
+      settingsButton ? [] : ['exerciseDuration'],
     );
     // Phones deny background location until the app has access to the location while it's open.
     const [firstRequest = [], secondRequest = []] = requestPermissions.mock.calls.map(([names]) => names);
     expect(
       [firstRequest, secondRequest].map((names) => names.some((name) => /BACKGROUND|ALWAYS/.test(name))),
     ).toEqual([false, true]);
+    if (!settingsCommand) return;
+    const openSettings = jest.spyOn(Iot.appManager, settingsCommand).mockResolvedValue(undefined as never);
+    await tap(settingsButton);
+    expect(openSettings).toHaveBeenCalledTimes(1);
   },
 );
 
 it('also checks permissions and location services if the workout is started from the target screen', async () => {
-  const { tab, navigation, requestPermissions } = await openTab('android', 33, LOCATION_PERMISSIONS);
-  tab.openTargetScreen();
-  const targetNavigation = createTestNavigation(navigation.navigate.mock.lastCall?.[1] as never);
-  const targetScreen = new ExerciseTargetSet(targetNavigation);
-  targetScreen.onMount();
-  await waitForUpdates();
-  void targetScreen.startWorkout();
-  await waitForUpdates();
-  expect(targetScreen.state.blocker).toBe('missing permissions');
+  const requestPermissions = mockPhone('android', 33, LOCATION_PERMISSIONS);
+  const navigation = await openTab();
+  await tap('No goal');
+  const targetNavigation = await openNextScreen(ExerciseTargetSetView, navigation);
+  await tap('START', 'GOT IT');
 
   requestPermissions.mockImplementation(async (names) =>
     Object.fromEntries(names.map((name) => [name, 'granted'])),
   );
   jest.mocked(Iot.devicesManager.isGpsEnabled).mockResolvedValue(false);
-  void targetScreen.startWorkout();
-  await waitForUpdates();
-  expect(targetScreen.state.blocker).toBe('location disabled');
+  await tap('START');
+  expect(getScreenText()).toMatch(/^Location services are off/);
+  const openSettings = jest.spyOn(Iot.appManager, 'openGPS').mockResolvedValue(undefined as never);
+  await tap('CANCEL');
+  expect(openSettings).not.toHaveBeenCalled();
+  await tap('START', 'CONFIRM');
+  expect(openSettings).toHaveBeenCalledTimes(1);
   expect(targetNavigation.replace).not.toHaveBeenCalled();
 
   jest.mocked(Iot.devicesManager.isGpsEnabled).mockResolvedValue(true);
-  void targetScreen.startWorkout();
-  await waitForUpdates();
+  await tap('START');
+  await advanceTime();
   expect(targetNavigation.replace).toHaveBeenCalledTimes(1);
 });
 
@@ -130,45 +172,84 @@ it.each([
   ['an Android phone, where its timers are paused', 'android', undefined],
   ['an iPhone', 'ios', backgroundClock],
 ] as const)('does not request the position in the background of %s', async (_, os, clock) => {
+  if (os === 'android') jest.spyOn(systemClock, 'setInterval').mockReturnValue(0);
+  mockPhone(os, 17, ['LOCATION_WHEN_IN_USE']);
   const requestPosition = jest.spyOn(Iot.appManager, 'getCurrentLocation');
-  await openTab(os, 17, ['LOCATION_WHEN_IN_USE'], clock);
+  const navigation = createTestNavigation();
+  new ExerciseMainScreen(navigation, 'en', clock).onMount();
+  navigation.emit('didFocus');
+  await jest.advanceTimersByTimeAsync(1500);
   requestPosition.mockClear();
   if (os === 'ios') setAppState('background');
   await jest.advanceTimersByTimeAsync(60_000);
   expect(requestPosition).not.toHaveBeenCalled();
 });
 
-it('passes the stored target and the voice setting to the workout', async () => {
-  await saveVoiceSetting(LOGIN_INFO.userVO.userId, true);
-  const { tab, navigation } = await openTab('ios', 17, ['LOCATION_WHEN_IN_USE', 'LOCATION_ALWAYS']);
-  expect(tab.state.target.topSelectType).toBe(SetTargetType.noTarget);
-  tab.selectSport(4);
-  tab.openTargetScreen();
-  const [, options] = navigation.navigate.mock.lastCall ?? [];
-  expect(options).toMatchObject({ selectSport: { title: 'Hiking', key: '26' }, topSelectIndex: 4 });
+it("shows the phone's current position on the map", async () => {
+  mockPhone('ios', 17, ['LOCATION_WHEN_IN_USE']);
+  const movePhone = (mLatitude: number) => {
+    const location = JSON.stringify({ mLatitude, mLongitude: 1, gpsLevel: 1 });
+    jest.spyOn(Iot.appManager, 'getCurrentLocation').mockResolvedValue(location);
+  };
+  movePhone(51);
+  await openTab();
+  expect(mockMapProps).toMatchObject({ center: { latitude: 51 }, followedPosition: { latitude: 51 } });
+  movePhone(52);
+  await advanceTime(3000);
+  const position = { latitude: 52, longitude: 1 };
+  expect(mockMapProps).toMatchObject({
+    followedPosition: position,
+    markers: [{ type: 'position', position }],
+  });
+});
 
-  const targetNavigation = createTestNavigation(options as never);
-  const targetScreen = new ExerciseTargetSet(targetNavigation);
-  targetScreen.onMount();
-  await waitForUpdates();
-  targetScreen.selectTargetType(SetTargetType.distanceTarget);
-  targetScreen.selectTargetValue('21.0');
-  targetScreen.selectTargetType(SetTargetType.caloryTarget);
-  targetScreen.selectTargetValue('900');
-  void targetScreen.startWorkout();
-  void targetScreen.startWorkout();
-  // The wheel for the target was still turning.
-  await jest.advanceTimersByTimeAsync(900);
-  targetScreen.selectTargetValue('1,200');
-  await waitForUpdates();
+it.each([
+  ['android', '1200'],
+  ['ios', '1,200'],
+] as const)('passes the stored target and the voice setting to the workout on %s', async (os, calories) => {
+  mockPhone(os, 33, [
+    ...IOS_PERMISSIONS,
+    ...LOCATION_PERMISSIONS,
+    'ACTIVITY_RECOGNITION',
+    'ACCESS_BACKGROUND_LOCATION',
+  ]);
+  const firstNavigation = await openTab();
+  await tap(/^settings$/i);
+  await openNextScreen(ExerciseSetView, firstNavigation);
+  expect(getScreenText()).toBe('SETTINGS | Voice announcements | off');
+  await tap('Voice announcements');
+  expect(getScreenText()).toBe('SETTINGS | Voice announcements | on');
+
+  cleanup();
+  const navigation = await openTab();
+  await tap('Hiking', 'No goal');
+  expect(navigation.navigate.mock.lastCall).toMatchObject([
+    'exerciseTargetSet',
+    { selectSport: { title: 'Hiking', key: '26' }, topSelectIndex: 4 },
+  ]);
+  const targetNavigation = await openNextScreen(ExerciseTargetSetView, navigation);
+  await tap('Duration');
+  turnWheel('Hour', '3.0');
+  await tap('Distance');
+  turnWheel('km', '21.0');
+  await tap('Calorie');
+  turnWheel('Kcal', '900');
+  for (let clicks = 0; clicks < 2; clicks++) fireEvent.click(findElement('START'));
+  // The wheel for the target is still turning.
+  await advanceTime(900);
+  turnWheel('Kcal', calories);
+  await advanceTime();
+  const target = { timValue: '3.0', distanceValue: '21.0', caloryValue: '1,200' };
   expect(targetNavigation.replace.mock.calls).toEqual([
-    [
-      'exerciseDuration',
-      expect.objectContaining({ caloryValue: '1,200', distanceValue: '21.0', voiceBroadcast: true }),
-    ],
+    ['exerciseDuration', expect.objectContaining({ ...target, topSelectIndex: 4, voiceBroadcast: true })],
   ]);
 
-  navigation.emit('didFocus');
-  await waitForUpdates();
-  expect(tab.state.target).toMatchObject({ topSelectType: SetTargetType.caloryTarget, caloryValue: '1,200' });
+  cleanup();
+  const lastNavigation = await openTab();
+  expect(getScreenText()).toMatch(/ START \| Outdoor walk \| Goal\s1,200Kcal$/);
+  await tap('Mountain hike', 'START');
+  expect(lastNavigation.navigate.mock.lastCall).toMatchObject([
+    'exerciseDuration',
+    { selectSport: { title: 'Mountain hike', key: '04' }, caloryValue: '1,200', voiceBroadcast: true },
+  ]);
 });
