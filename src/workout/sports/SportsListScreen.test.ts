@@ -1,16 +1,25 @@
 import AsyncStorage from '@react-native-async-storage/async-storage';
+import { fireEvent, screen } from '@testing-library/react';
+import { advanceTime, enterText, getScreenText, renderScreen, tap } from '../../app/navigation/screenTesting';
 import { createTestNavigation } from '../../app/navigation/testing';
 import { TouchFilter } from '../../app/widgets/TouchFilter';
 import type { SportTypeOrderItem } from '../../cloud/access/VmMotionMonitoringAccess';
 import { CloudFailure } from '../../cloud/http';
 import { mockRequest } from '../../cloud/testing';
 import { WatchAppearanceType } from '../../device/enumerations';
-import { createDefaultCatalogue, SelectDisplayType, type SportListItem } from '../../device/sportCatalogue';
+import {
+  createDefaultCatalogue,
+  createUserSportLists,
+  SelectDisplayType,
+  type SportListItem,
+} from '../../device/sportCatalogue';
 import { LOGIN_INFO } from '../../device/testing';
 import { Iot } from '../../platform/native/Iot';
 import { filterSections } from './commonSports';
 import { getSportName } from './SportRow';
 import { SportsListScreen } from './SportsListScreen';
+import { SportsListScreenView } from './SportsListScreenView';
+import { SportsListSearchScreenView } from './SportsListSearchScreenView';
 
 const cloud = {
   isReachable: true,
@@ -47,16 +56,31 @@ let watchSports: unknown;
 const waitForUpdates = () => jest.advanceTimersByTimeAsync(1000);
 const getCloudSports = () => cloud.order.map(({ sportType }) => sportType);
 
-async function openList(pid: string = WatchAppearanceType.square1) {
+async function openScreen(pid: string = WatchAppearanceType.square1): Promise<void> {
+  renderScreen(SportsListScreenView, { mac: 'aa', pid, loginInfo: LOGIN_INFO });
+  await advanceTime();
+}
+
+/** Returns the common sports on the screen. */
+const getShownSports = () => getScreenText().match(/.*(?:displayed|Common sports) \| (.*?) \| Fitness/)?.[1];
+
+/** Moves a common sport up or down by one row for each key, and drops it there. */
+function moveSport(name: string, ...keys: ('ArrowUp' | 'ArrowDown')[]): void {
+  const handle = screen.getByLabelText(name, { selector: '[role=slider]' });
+  for (const key of [...keys, 'Enter']) fireEvent.keyDown(handle, { key });
+}
+
+/** Creates the model of the screen without its view. */
+async function createModel(pid: string = WatchAppearanceType.square1) {
   const navigation = createTestNavigation({ mac: 'aa', pid, loginInfo: LOGIN_INFO });
-  const screen = new SportsListScreen(navigation);
-  screen.onMount();
+  const model = new SportsListScreen(navigation);
+  model.onMount();
   await waitForUpdates();
   const pressEdit = async () => {
     (navigation.params as { editSport?: () => void }).editSport?.();
     await waitForUpdates();
   };
-  return { screen, navigation, pressEdit, getCommonSports: () => screen.state.sections?.[0]?.data[0] ?? [] };
+  return { model, navigation, pressEdit, getCommonSports: () => model.state.sections?.[0]?.data[0] ?? [] };
 }
 
 const getKeys = (sports: readonly SportListItem[] = []) => sports.map(({ key }) => key);
@@ -84,47 +108,47 @@ afterEach(() => {
 });
 
 it('shows each common sport once and saves the order after the last drag', async () => {
-  const { screen, getCommonSports } = await openList();
-  expect(getKeys(getCommonSports())).toEqual(['outdoor_running', 'yoga', 'boxing']);
-  const [run, yoga, boxing] = getCommonSports() as [SportListItem, SportListItem, SportListItem];
-  void screen.saveOrder([yoga, run, boxing]);
-  void screen.saveOrder([boxing, yoga, run]);
-  await waitForUpdates();
+  await openScreen();
+  expect(getShownSports()).toBe('Outdoor run | Yoga | Boxing');
+  moveSport('Outdoor run', 'ArrowDown');
+  moveSport('Boxing', 'ArrowUp', 'ArrowUp');
+  await advanceTime();
   expect(watchSports).toEqual([BOXING, YOGA, RUN]);
   expect(getCloudSports()).toEqual(['boxing', 'yoga', 'outdoor_running']);
 });
 
 it('keeps the new order even if the cloud and the watch respond slowly', async () => {
-  const { screen, getCommonSports } = await openList();
+  await openScreen();
   cloud.delay = 5000;
   const respondSlowly = () => new Promise<void>((resolve) => setTimeout(resolve, 14_000));
   jest.mocked(Iot.devicesManager.setCommonSportsType).mockImplementation(respondSlowly);
-  const reorderedSports = [...getCommonSports()].reverse();
-  void screen.saveOrder(reorderedSports);
-  await jest.advanceTimersByTimeAsync(20_000);
-  expect(getKeys(getCommonSports())).toEqual(getKeys(reorderedSports));
+  moveSport('Boxing', 'ArrowUp', 'ArrowUp');
+  await advanceTime(20_000);
+  expect(getShownSports()).toBe('Boxing | Outdoor run | Yoga');
 });
 
 it("saves no changes before the user's sports have been loaded", async () => {
   const cloudOrder = cloud.order;
   cloud.isReachable = false;
-  const { screen, pressEdit } = await openList();
+  const { model, pressEdit } = await createModel();
   cloud.isReachable = true;
-  await screen.saveOrder(createDefaultCatalogue()[0]?.data[0] ?? []);
+  await model.saveOrder(createDefaultCatalogue()[0]?.data[0] ?? []);
   expect([watchSports, cloud.order]).toEqual(['as before', cloudOrder]);
   await pressEdit();
-  expect(screen.state).toMatchObject({ hasLoadError: false, draft: undefined });
-  expect(getKeys(screen.state.sections?.[0]?.data[0])).toContain('yoga');
+  expect(model.state).toMatchObject({ hasLoadError: false, draft: undefined });
+  expect(getKeys(model.state.sections?.[0]?.data[0])).toContain('yoga');
 });
 
 it("shows an error if the cloud returns an unknown sport, and does not overwrite the user's sports", async () => {
   cloud.order.push(createOrderItem('moon_walking', 8, 0));
   const cloudOrder = cloud.order;
-  const { screen, pressEdit } = await openList();
-  expect(screen.state).toMatchObject({ hasLoadError: true, sections: undefined });
-  await pressEdit();
-  await screen.saveOrder(createDefaultCatalogue()[0]?.data[0] ?? []);
+  await openScreen();
+  await tap('Sports list');
+  expect(getScreenText()).toBe('Sports list | Network error | Server error');
   expect([watchSports, cloud.order]).toEqual(['as before', cloudOrder]);
+  cloud.order.pop();
+  await tap('Network error');
+  expect(getShownSports()).toBe('Outdoor run | Yoga | Boxing');
 });
 
 it.each<[string, () => void]>([
@@ -139,28 +163,27 @@ it.each<[string, () => void]>([
     },
   ],
 ])('changes the sports neither on the watch nor in the cloud if %s', async (_, causeFailure) => {
-  const { screen, getCommonSports } = await openList();
-  const previousSports = getCommonSports();
+  await openScreen();
   causeFailure();
-  void screen.saveOrder([...previousSports].reverse());
-  await waitForUpdates();
+  moveSport('Boxing', 'ArrowUp');
+  await advanceTime();
   expect(watchSports).toBe('as before');
-  expect([...new Set(getCloudSports().map((key) => key.toLowerCase()))]).toEqual(getKeys(previousSports));
-  expect(getCommonSports()).toEqual(previousSports);
+  expect(getCloudSports()).toEqual(['outdoor_running', 'YOGA', 'boxing', 'yoga']);
+  expect(getShownSports()).toBe('Outdoor run | Yoga | Boxing');
 });
 
 it('keeps changes that the watch rejects, and those that the user makes during saving', async () => {
-  const { screen, navigation, pressEdit, getCommonSports } = await openList(WatchAppearanceType.square2);
+  const { model, navigation, pressEdit, getCommonSports } = await createModel(WatchAppearanceType.square2);
   const addSport = (key: string) => {
-    const categorySports = screen.state.draft?.slice(1).flatMap(({ data }) => data[0]) ?? [];
+    const categorySports = model.state.draft?.slice(1).flatMap(({ data }) => data[0]) ?? [];
     for (const sport of categorySports.filter((categorySport) => categorySport.key === key))
-      screen.toggleSport(sport);
+      model.toggleSport(sport);
   };
   await pressEdit();
   addSport('kickboxing');
   jest.mocked(Iot.devicesManager.setCommonSportsType).mockRejectedValueOnce(new Error());
   await pressEdit();
-  expect(screen.state.draft).toBeDefined();
+  expect(model.state.draft).toBeDefined();
   expect(watchSports).toBe('as before');
 
   (navigation.params as { editSport?: () => void }).editSport?.();
@@ -168,45 +191,66 @@ it('keeps changes that the watch rejects, and those that the user makes during s
   addSport('climb_stairs');
   await waitForUpdates();
   expect(watchSports).toEqual([RUN, YOGA, BOXING, KICKBOXING]);
-  expect(screen.state.draft).toBeDefined();
+  expect(model.state.draft).toBeDefined();
   await pressEdit();
   expect(getKeys(getCommonSports()).slice(-2)).toEqual(['kickboxing', 'climb_stairs']);
-  expect(screen.state.draft).toBeUndefined();
+  expect(model.state.draft).toBeUndefined();
 });
 
 it('adds and removes sports in a draft, which is saved only after confirmation', async () => {
-  const { screen, navigation, pressEdit, getCommonSports } = await openList(WatchAppearanceType.square2);
-  const findInCategories = (key: string) =>
-    screen.state.draft?.slice(1).flatMap(({ data }) => data[0].filter((sport) => sport.key === key))[0];
-  const toggle = async (sport: SportListItem | undefined) => {
-    if (sport) screen.toggleSport(sport);
-    await waitForUpdates();
-  };
-  await pressEdit();
-  await toggle(findInCategories('kickboxing'));
-  await toggle(screen.state.draft?.[0]?.data[0][1]);
-  expect([findInCategories('kickboxing')?.selectStyle, findInCategories('yoga')?.selectStyle]).toEqual([
-    SelectDisplayType.normal,
-    SelectDisplayType.add,
-  ]);
+  await openScreen(WatchAppearanceType.square2);
+  await tap('Sports list');
+  await enterText('kick', 'Search');
+  expect(getScreenText()).toBe('CANCEL | Sports list | kick | Fitness | Kickboxing');
+  await tap('Kickboxing');
+  await enterText('', 'Search');
+  // The first one is among the common sports, the other one in its category.
+  const [commonYoga] = screen.getAllByText('Yoga');
+  fireEvent.click(commonYoga as HTMLElement);
+  expect(getShownSports()).toBe('Outdoor run | Boxing | Kickboxing');
   expect(watchSports).toBe('as before');
-  await pressEdit();
+  await tap('CONFIRM');
   expect(watchSports).toEqual([RUN, BOXING, KICKBOXING]);
-  expect(getKeys(getCommonSports())).toEqual(['outdoor_running', 'boxing', 'kickboxing']);
+  expect(getShownSports()).toBe('Outdoor run | Boxing | Kickboxing');
 
+  await tap('Sports list', 'Yoga');
+  expect(getShownSports()).toBe('Outdoor run | Boxing | Kickboxing | Yoga');
+  await tap('CANCEL');
+  expect(getShownSports()).toBe('Outdoor run | Boxing | Kickboxing');
+  expect(watchSports).toEqual([RUN, BOXING, KICKBOXING]);
+});
+
+it('adds no more common sports than the watch can store', async () => {
+  const { model, pressEdit } = await createModel(WatchAppearanceType.square2);
   await pressEdit();
-  for (const sport of screen.state.draft?.[1]?.data[0] ?? []) await toggle(sport);
-  expect(screen.state.draft?.[0]?.data[0]).toHaveLength(36);
-  (navigation.params as { cancelEdit?: () => void }).cancelEdit?.();
-  expect(screen.state.draft).toBeUndefined();
-  expect(getCommonSports()).toHaveLength(3);
+  for (const sport of model.state.draft?.[1]?.data[0] ?? []) {
+    model.toggleSport(sport);
+    await waitForUpdates();
+  }
+  expect(model.state.draft?.[0]?.data[0]).toHaveLength(36);
+});
+
+it('saves the sports that the user has found on the search screen', async () => {
+  const onSaved = jest.fn();
+  const navigation = renderScreen(SportsListSearchScreenView, {
+    sectionDataList: createUserSportLists(cloud.order).allSportList,
+    onUpdateSportsListFun: onSaved,
+    mac: 'aa',
+  });
+  await advanceTime();
+  await enterText('kick');
+  await tap('Kickboxing', 'CONFIRM');
+  expect(watchSports).toEqual([RUN, YOGA, BOXING, KICKBOXING]);
+  expect(getCloudSports()).toEqual(['outdoor_running', 'yoga', 'boxing', 'kickboxing']);
+  expect(getKeys(onSaved.mock.lastCall[0][0].data[0])).toContain('kickboxing');
+  expect(navigation.pop).toHaveBeenCalledTimes(1);
 });
 
 it('hides sports that the first watch model does not support', async () => {
   cloud.order.push(createOrderItem('kickboxing', 1, 48));
-  const { getCommonSports, screen } = await openList();
+  const { getCommonSports, model } = await createModel();
   expect(getKeys(getCommonSports())).not.toContain('kickboxing');
-  expect(screen.state.sections?.slice(1).flatMap(({ data }) => data[0])).toHaveLength(108);
+  expect(model.state.sections?.slice(1).flatMap(({ data }) => data[0])).toHaveLength(108);
 });
 
 it.each([
