@@ -1,5 +1,8 @@
 import AsyncStorage from '@react-native-async-storage/async-storage';
+import { act, fireEvent } from '@testing-library/react';
+import { findElement, getScreenText, renderScreen } from '../../app/navigation/screenTesting';
 import { createTestNavigation } from '../../app/navigation/testing';
+import type { MapViewProps } from '../../app/widgets/map/mapProps';
 import { TouchFilter } from '../../app/widgets/TouchFilter';
 import { onToast } from '../../app/widgets/testing';
 import * as toast from '../../app/widgets/toast';
@@ -9,6 +12,7 @@ import { startUserSession } from '../../cloud/UserSession';
 import { ConnectDevicePresence, ConnectState } from '../../device/ConnectDevicePresence';
 import { LOGIN_INFO, OTHER_WATCH, WATCH } from '../../device/testing';
 import { parsePhoneTrack } from '../../device/trackFormats';
+import { DataCache, LengthUnit } from '../../platform/DataCache';
 import type { SportLinkDataEvent } from '../../platform/eventPayloads';
 import { appEvents } from '../../platform/events';
 import { FileStore } from '../../platform/FileStore';
@@ -26,6 +30,8 @@ import {
 import { SetTargetType } from '../SetTargetType';
 import { uploadPendingWorkouts } from '../uploadPendingWorkouts';
 import { ExerciseDuration } from './ExerciseDuration';
+import { ExerciseDurationView } from './ExerciseDurationView';
+import type { ExerciseDurationParams } from './WorkoutModel';
 
 type ResponseHandler = (response: { code: number; message?: string; data?: object }) => void;
 
@@ -39,6 +45,15 @@ jest.mock('../../cloud/VmWatchFetchAccess', () => ({
   },
 }));
 
+let mockMapProps: MapViewProps | undefined;
+
+jest.mock('../../app/widgets/map/MapView', () => ({
+  MapView: (props: MapViewProps) => {
+    mockMapProps = props;
+    return null;
+  },
+}));
+
 const SECOND_MS = 1000;
 const MINUTE_MS = 60 * SECOND_MS;
 const METRES_PER_DEGREE = 111_195;
@@ -49,33 +64,62 @@ let emittedRecords: string[];
 const subscriptions: { remove(): void }[] = [];
 const models: ExerciseDuration[] = [];
 
-const advanceTime = (ms: number) => jest.advanceTimersByTimeAsync(ms);
+const advanceTime = (ms: number) => act(() => jest.advanceTimersByTimeAsync(ms));
 const getWatchCommands = () => sendWatchCommand.mock.calls.map(([, command]) => command);
-const emitWatchEvent = (event: SportLinkDataEvent) => appEvents.emit('SportLinkDataEvent', event);
+const emitWatchEvent = (event: SportLinkDataEvent) => act(() => appEvents.emit('SportLinkDataEvent', event));
 
 const emitConnectionState = (mac: string, deviceState: ConnectState) =>
   appEvents.emit('ConnectPresenceEvent', { category: 'deviceConnectState', event: { mac, deviceState } });
 
-/** Starts a run and waits until the countdown has ended. */
-async function startRun(os: Phone['os'] = 'android', watchJoins = false, responseDelayMs = 0) {
+const runParams: ExerciseDurationParams = {
+  selectSport: { title: 'Outdoor run', key: '02' },
+  topSelectIndex: 1,
+  sceneSelectType: 0,
+  isIndoor: 'outdoor',
+  loginInfo: LOGIN_INFO,
+  findVoice: true,
+  voiceBroadcast: true,
+  topSelectType: SetTargetType.noTarget,
+  distanceValue: '',
+  timValue: '',
+  caloryValue: '',
+};
+
+function mockPhoneAndWatch(os: Phone['os'], watchJoins: boolean, responseDelayMs = 0): void {
   jest.replaceProperty(phone, 'os', os);
   sendWatchCommand.mockImplementation(async () => {
     if (responseDelayMs > 0) await new Promise((resolve) => setTimeout(resolve, responseDelayMs));
     return watchJoins ? { android: '0282', ios: '82' }[os] : '0281';
   });
-  const navigation = createTestNavigation({
-    selectSport: { title: 'Outdoor run', key: '02' },
-    topSelectIndex: 1,
-    sceneSelectType: 0,
-    isIndoor: 'outdoor' as const,
-    loginInfo: LOGIN_INFO,
-    findVoice: true,
-    voiceBroadcast: true,
-    topSelectType: SetTargetType.noTarget,
-    distanceValue: '',
-    timValue: '',
-    caloryValue: '',
-  });
+}
+
+/** Opens the screen of a run with its view, and waits until the countdown has ended. */
+async function openRun(os: Phone['os'] = 'android', watchJoins = false, params = {}) {
+  mockPhoneAndWatch(os, watchJoins);
+  const navigation = renderScreen(ExerciseDurationView, { ...runParams, ...params });
+  await advanceTime(3 * SECOND_MS);
+  return navigation;
+}
+
+/** Taps the element with this text or label. Unlike `tap`, doesn't let the workout continue for a second. */
+async function press(text: string): Promise<void> {
+  fireEvent.click(findElement(text));
+  await advanceTime(0);
+}
+
+/** Presses the button that ends the workout, and releases it after this time. */
+async function holdEndButton(ms: number): Promise<void> {
+  const button = findElement('Press and hold to end the workout');
+  fireEvent.keyDown(button, { key: 'Enter' });
+  await advanceTime(ms);
+  fireEvent.keyUp(button, { key: 'Enter' });
+  await advanceTime(0);
+}
+
+/** Starts a run without its view, and waits until the countdown has ended. */
+async function startRun(os: Phone['os'] = 'android', watchJoins = false, responseDelayMs = 0) {
+  mockPhoneAndWatch(os, watchJoins, responseDelayMs);
+  const navigation = createTestNavigation({ ...runParams });
   const model = new ExerciseDuration(navigation);
   models.push(model);
   model.onMount();
@@ -99,7 +143,8 @@ async function runFor(seconds: number): Promise<void> {
       timeStamp: 0,
       mAccuracy: 6,
     };
-    appEvents.emit('LocationEvent', { location: JSON.stringify(location), sportTimes: 1, steps: stepCount });
+    const event = { location: JSON.stringify(location), sportTimes: 1, steps: stepCount };
+    act(() => appEvents.emit('LocationEvent', event));
   }
 }
 
@@ -110,11 +155,16 @@ async function pauseAndEnd(model: ExerciseDuration): Promise<void> {
   await advanceTime(2 * SECOND_MS);
 }
 
-/** Returns the duration, distance and heart rate of a record. */
+/** Returns the duration, steps, distance and heart rate of a record. */
 function parseRecord(record = '') {
   const readNumber = (start: number, end: number) =>
     Buffer.from(record.slice(start, end), 'hex').readUIntLE(0, (end - start) / 2);
-  return { seconds: readNumber(8, 12), metres: readNumber(28, 36), heart: readNumber(14, 16) };
+  return {
+    seconds: readNumber(8, 12),
+    steps: readNumber(20, 28),
+    metres: readNumber(28, 36),
+    heart: readNumber(14, 16),
+  };
 }
 
 beforeEach(async () => {
@@ -122,6 +172,7 @@ beforeEach(async () => {
   await AsyncStorage.clear();
   TouchFilter.timeMap.clear();
   startUserSession();
+  mockMapProps = undefined;
   northMetres = 0;
   stepCount = 0;
   spokenTexts = [];
@@ -166,7 +217,12 @@ it('saves a run without its pause, shows it on the home tab, and uploads it once
   await runFor(240);
   await pauseAndEnd(model);
   // The first position comes after one second. The distance before it is calculated from the steps.
-  expect(parseRecord(emittedRecords[0])).toEqual({ seconds: 360, metres: 3 * 359 + 1, heart: 0 });
+  expect(parseRecord(emittedRecords[0])).toEqual({
+    seconds: 360,
+    steps: 1080,
+    metres: 3 * 359 + 1,
+    heart: 0,
+  });
   expect(mockUpload.mock.calls.map(([params, form]) => [params.sportType, form.get('functionData')])).toEqual(
     [['outdoor_running', emittedRecords[0]]],
   );
@@ -188,26 +244,31 @@ it('saves a run without its pause, shows it on the home tab, and uploads it once
 });
 
 it('shows the values of a watch that takes part in the workout, and reacts to its buttons', async () => {
-  const { model } = await startRun('android', true);
+  await openRun('android', true);
   await runFor(2);
   const watchData = { heartValue: '5a', calorie: '0064', sportValue: '000003e8000007d000000168' };
   emitWatchEvent({ sportLinkData: 'data', ...watchData });
   emitWatchEvent({ sportLinkData: 'data', ...watchData, heartValue: '5d' });
   emitWatchEvent({ sportLinkData: 'data', ...watchData, sportValue: 'no figures at all, nowhere' });
-  const expected = { heartValue: 93, calory: 100, totalSteps: 1000, distanceKm: 2, speed: "06'00''" };
-  expect(model.state).toMatchObject(expected);
+  const hasBatteryTip = () => getScreenText().includes(' | To keep recording while the screen is off');
+  expect(hasBatteryTip()).toBe(true);
+  const getShownValues = () =>
+    getScreenText().replace(/To keep .* choose "Unrestricted"\. \| |00:0\d:\d\d \| /g, '');
+  const expected = "Outdoor run | Gps | 93 | 2.00 | Km | 06'00'' | Pace | Time | 100 | Kcal | Pause | off";
+  expect(getShownValues()).toBe(expected);
   for (let minute = 0; minute < 6; minute++) {
     await runFor(10);
     emitWatchEvent({ sportLinkData: 'data', ...watchData, heartValue: '5d' });
-    expect(model.state).toMatchObject(expected);
+    expect(getShownValues()).toBe(expected);
   }
+  expect(hasBatteryTip()).toBe(false);
 
   for (const sportStatus of ['pause', 'pause', 'resume', 'end', 'resume', 'end']) {
     emitWatchEvent({ sportLinkData: 'status', sportStatus });
   }
   await advanceTime(SECOND_MS);
   expect(getWatchCommands()).toEqual(['02', '03', '04', '05']);
-  expect(emittedRecords.map(parseRecord)).toEqual([{ seconds: 62, metres: 2000, heart: 93 }]);
+  expect(emittedRecords.map(parseRecord)).toEqual([{ seconds: 62, steps: 1000, metres: 2000, heart: 93 }]);
   expect(mockUpload).toHaveBeenCalledTimes(1);
 });
 
@@ -358,17 +419,19 @@ it.each<[string, Parameters<ResponseHandler>[0], boolean, string[]]>([
 );
 
 it('tells the user that the workout is not uploaded yet if the upload fails just before the screen closes', async () => {
-  const showMessage = jest.spyOn(toast, 'toastLong').mockReturnValue(undefined);
   let respond: ResponseHandler = () => {};
   mockUpload.mockImplementation((_params, _form, onSuccess) => (respond = onSuccess));
-  const { model, navigation } = await startRun();
-  await runFor(70);
-  await pauseAndEnd(model);
+  const navigation = await openRun('android', true);
+  emitWatchDistance(100);
+  await advanceTime(MINUTE_MS);
+  await press('Pause');
+  await holdEndButton(2 * SECOND_MS);
+  expect(getScreenText()).toBe('(loading) | Uploading...');
   await advanceTime(15 * SECOND_MS);
   expect(navigation.pop).not.toHaveBeenCalled();
   respond({ code: 5001, message: 'No' });
   await advanceTime(SECOND_MS);
-  expect(showMessage.mock.calls).toEqual([['Not uploaded yet: No']]);
+  expect(getScreenText()).toContain('Not uploaded yet: No');
 });
 
 const STORAGE_IS_FULL = 'Your phone is full. Please make room on it.';
@@ -418,7 +481,7 @@ it('stores a draft during the workout, but does not upload it', async () => {
   const getStoredKeys = () => recordStore.getKeysWithPrefix(SPORT_PHONE);
   const [key = ''] = await getStoredKeys();
   const { functionData } = await recordStore.load<SportPhoneRecord>(key);
-  expect(parseRecord(functionData)).toEqual({ seconds: 90, metres: 3 * 88 + 1, heart: 0 });
+  expect(parseRecord(functionData)).toEqual({ seconds: 90, steps: 267, metres: 3 * 88 + 1, heart: 0 });
   await uploadPendingWorkouts(String(LOGIN_INFO.userVO.userId));
   expect(mockUpload).not.toHaveBeenCalled();
   await pauseAndEnd(model);
@@ -426,32 +489,65 @@ it('stores a draft during the workout, but does not upload it', async () => {
 });
 
 it('stores nothing if the user discards a workout that is too short', async () => {
-  const { model, navigation } = await startRun();
+  jest.replaceProperty(DataCache.getInstance().unitProps, 'lengthUnitType', LengthUnit.IN_MI);
+  const target = { topSelectType: SetTargetType.distanceTarget, distanceValue: '0.2' };
+  const navigation = await openRun('android', false, target);
   await runFor(30);
-  await pauseAndEnd(model);
-  expect(model.state.status.showStopTip).toBe(true);
-  model.discardShortWorkout();
+  await press('Outdoor run');
+  expect(getScreenText()).toBe('0.05 | mi | 00:00:29 | Time | Gps');
+  await press('Gps');
+  await press('Pause');
+  await holdEndButton(300);
+  const values = `Goal: 0.2mi | 29% | 0.05 | Mi | 9'03" | Pace (min/mi) | 00:00:30 | Time | 3 | Kcal`;
+  expect(getScreenText()).toContain(`${values} | off | Press and hold to end the workout`);
+  await advanceTime(3 * SECOND_MS);
+  await holdEndButton(2 * SECOND_MS);
+  expect(getScreenText()).toMatch(/^There is too little exercise data to save this record/);
+  await press('CANCEL');
+  await advanceTime(2 * SECOND_MS);
+  expect(getScreenText()).toContain('00:00:31 | Time | 3 | Kcal | Pause');
+  await press('Pause');
+  await holdEndButton(2 * SECOND_MS);
+  await press('CONFIRM');
   await advanceTime(600);
   expect(navigation.pop).toHaveBeenCalledTimes(1);
   expect([emittedRecords, await loadPendingWorkouts()]).toEqual([[], []]);
 });
 
+it('ignores taps while the buttons are locked, until the user holds the lock', async () => {
+  await openRun('ios', false, { selectSport: { title: 'Outdoor cycle', key: '05' }, topSelectIndex: 3 });
+  const lock = findElement('Press and hold to unlock');
+  fireEvent.click(lock);
+  await press('Pause');
+  await press('Outdoor cycle');
+  const values = 'Outdoor cycle | Gps | 0.00 | Km | 0 | Speed | 00:00:00 | Time | 0 | Kcal';
+  expect(getScreenText()).toBe(`${values} | Pause | on`);
+  fireEvent.click(lock);
+  expect(getScreenText()).toBe(`${values} | Pause | on | Press and hold to unlock`);
+  fireEvent.keyDown(lock, { key: 'Enter' });
+  await advanceTime(500);
+  fireEvent.keyUp(lock, { key: 'Enter' });
+  await press('Pause');
+  expect(getScreenText()).not.toContain('Pause');
+});
+
 it('ignores invalid positions and shows a weak signal', async () => {
-  const { model } = await startRun();
+  await openRun();
   await runFor(30);
-  const { distanceKm } = model.state;
   const emitLocation = (location: string) =>
-    appEvents.emit('LocationEvent', { location, sportTimes: 1, steps: 90 });
+    act(() => appEvents.emit('LocationEvent', { location, sportTimes: 1, steps: 90 }));
+  expect(findElement('Gps 2/3')).toBeTruthy();
   emitLocation('{"mLatitude":0,"mLongitude":0,"mAccuracy":0}');
-  expect(model.state).toMatchObject({ distanceKm, gpsSignal: 1 });
+  expect(findElement('Gps 1/3')).toBeTruthy();
   for (const location of ['{"mLatitude":', 'null', '{"mLatitude":"x","mLongitude":1,"mAccuracy":5}']) {
     emitLocation(location);
   }
-  expect(model.state).toMatchObject({ distanceKm, gpsSignal: -1 });
+  expect(findElement('Gps 0/3')).toBeTruthy();
   emitLocation(
     JSON.stringify({ mLatitude: 51 + northMetres / METRES_PER_DEGREE, mLongitude: 1, mAccuracy: 200.1 }),
   );
-  expect(model.state.gpsSignal).toBe(-1);
+  expect(findElement('Gps 0/3')).toBeTruthy();
+  expect(getScreenText()).toContain('0.09 | Km');
 });
 
 it('does not show or use the position 0/0 of an iPhone that is still searching', async () => {
@@ -459,15 +555,14 @@ it('does not show or use the position 0/0 of an iPhone that is still searching',
   const unknownLocation = { mLatitude: 0, mLongitude: 0, timeStamp: 0, gpsLevel: 1, speed: 3 };
   const getLocation = jest.mocked(Iot.appManager.getCurrentLocation);
   getLocation.mockResolvedValue(JSON.stringify(unknownLocation));
-  const { model } = await startRun('ios');
+  await openRun('ios');
   await advanceTime(10 * SECOND_MS);
-  expect(model.state).toMatchObject({ startPoint: undefined, motionPointList: [] });
+  expect(mockMapProps).toBeUndefined();
   expect(sendToWatch).not.toHaveBeenCalled();
   getLocation.mockResolvedValue(JSON.stringify({ ...unknownLocation, mLatitude: 51 }));
   await advanceTime(3 * SECOND_MS);
-  expect(model.state.startPoint).toMatchObject({ latitude: 51, longitude: 0 });
+  expect(mockMapProps?.center).toMatchObject({ latitude: 51, longitude: 0 });
   expect(sendToWatch).toHaveBeenCalled();
-  model.onUnmount();
 });
 
 it.each([
@@ -476,19 +571,18 @@ it.each([
 ] as const)(
   'shows the first inaccurate position on the map, but not as a part of the route (%s)',
   async (os, inaccurate, accurate) => {
-    const { model } = await startRun(os);
+    await openRun(os);
     const reportPosition = async (mLatitude: number, quality: object) => {
       const location = JSON.stringify({ mLatitude, mLongitude: 1, speed: 3, ...quality });
       jest.mocked(Iot.appManager.getCurrentLocation).mockResolvedValue(location);
-      appEvents.emit('LocationEvent', { location, sportTimes: 1 });
+      act(() => appEvents.emit('LocationEvent', { location, sportTimes: 1 }));
       await advanceTime(2 * SECOND_MS);
-      const { startPoint, motionPointList } = model.state;
-      return [startPoint?.latitude, motionPointList[0]?.latitude];
+      const { markers = [], route = [] } = mockMapProps ?? {};
+      return [markers[0]?.position.latitude, route[0]?.latitude];
     };
     expect(await reportPosition(51, inaccurate)).toEqual([51, undefined]);
     expect(await reportPosition(52, inaccurate)).toEqual([51, undefined]);
     expect(await reportPosition(53, accurate)).toEqual([53, 53]);
-    model.onUnmount();
   },
 );
 
@@ -508,10 +602,8 @@ it('does not count, announce or save a wrong place at the end of a run', async (
 });
 
 it('closes the screen if the user of an iPhone does not allow access to the location', async () => {
-  jest.replaceProperty(phone, 'os', 'ios');
   jest.mocked(systemServices.requestPermissions).mockResolvedValue({});
-  const navigation = createTestNavigation({ topSelectIndex: 0, loginInfo: LOGIN_INFO } as never);
-  new ExerciseDuration(navigation).onMount();
-  await advanceTime(0);
+  const navigation = await openRun('ios');
+  expect(getScreenText()).toMatch(/QIV Watch needs to have "always" access to your location/);
   expect(navigation.pop).toHaveBeenCalledTimes(1);
 });
