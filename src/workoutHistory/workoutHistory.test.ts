@@ -1,11 +1,13 @@
 import { act, fireEvent, screen } from '@testing-library/react';
-import { setPlatformAPI } from 'echarts/core';
+import { getInstanceByDom, setPlatformAPI } from 'echarts/core';
+import { pressBackKey } from '../../sim/phone/backKey';
 import { advanceTime, getScreenText, renderScreen, tap } from '../app/navigation/screenTesting';
 import { createTestNavigation } from '../app/navigation/testing';
 import { measureText } from '../app/widgets/chart/measureText';
 import type { MapViewProps } from '../app/widgets/map/mapProps';
 import { onToast } from '../app/widgets/testing';
 import { CloudFailure } from '../cloud/http';
+import type { LoginInfo } from '../cloud/loginInfo';
 import { ConnectDevicePresence } from '../device/ConnectDevicePresence';
 import { WatchAppearanceType } from '../device/enumerations';
 import { setTextDirection } from '../i18n/rightToLeft';
@@ -28,7 +30,7 @@ import { formatWorkoutSummary } from './list/WorkoutRow';
 import { createExerciseStatistics } from './statistics/exerciseStatistics';
 import { createTotalCards } from './statistics/TotalCards';
 import { formatCalories, formatCount, formatDistanceWithUnit, formatTotalDistance } from './workoutFormats';
-import type { ExerciseHistoryItem, MotionRecordingMonth, WorkoutDetailParams } from './workoutRecords';
+import type { ExerciseHistoryItem, MotionRecordingMonth } from './workoutRecords';
 
 type CloudResponse = { code: number; data: unknown };
 type CloudMethodMock = jest.Mock<
@@ -88,6 +90,8 @@ function setUnits({ isMiles = false, is12Hours = false }): void {
   unitProps.lengthUnitType = isMiles ? LengthUnit.IN_MI : LengthUnit.CM_KM;
   unitProps.hourTimeUnit = is12Hours ? HourTimeUnit.HourTime12 : HourTimeUnit.HourTime24;
 }
+
+const loginInfo = { userVO: { nickName: 'Ann', headUrl: 'http://files/ann' } } as LoginInfo;
 
 /** Creates a month with workouts whose distances in kilometres are the same as their IDs. */
 const createMonth = (date: string, ...ids: number[]): MotionRecordingMonth => ({
@@ -233,6 +237,10 @@ describe('the list of workouts', () => {
     const navigation = await openList({ connectedMac: 'aa', latestDate: 5 });
     await respond(3, [createMonth('2026-06', 1), createMonth('2026-05', 2)]);
     await scrollToEnd();
+    await tap('Common sports');
+    act(() => void pressBackKey());
+    await advanceTime();
+    expect(getShownWorkouts()).toBe('Jun');
     await tap('Common sports', 'Outdoor walk');
     expect(getRequestedPages()).toEqual(['all 1', 'all 2', 'outdoor_walking 1']);
     await respond(3, [createMonth('2026-04', 3), createMonth('2026-03', 4)], 2);
@@ -265,13 +273,20 @@ describe('the list of workouts', () => {
     [1, 'trajectoryHistoryScreen'],
     [2, 'detailHistoryScreen'],
   ])('opens workout %i on the screen %s, depending on whether it has a route', async (id, route) => {
-    const navigation = await openList();
+    const navigation = await openList({ connectedMac: 'aa', loginInfo });
     await respond(1, [createMonth('2026-03', 1, 2)]);
     await tap('Mar, 2026', new RegExp(`^${id}.00`));
-    expect(navigation.navigate).toHaveBeenCalledWith(
-      route,
-      expect.objectContaining({ exerciseHistoryData: [expect.objectContaining({ identifier: id })] }),
-    );
+    expect(navigation.navigate.mock.calls).toEqual([
+      [
+        route,
+        {
+          exerciseHistoryData: [expect.objectContaining({ identifier: id })],
+          loginInfo,
+          sportType: 'outdoor_running',
+          connectedMac: 'aa',
+        },
+      ],
+    ]);
   });
 });
 
@@ -287,14 +302,19 @@ const createRow = (changes: Partial<ExerciseHistoryItem>): ExerciseHistoryItem =
   identifier: 7,
   ...changes,
 });
-const loginInfo = { userVO: { nickName: 'Ann' } } as WorkoutDetailParams['loginInfo'];
-
 const detail: MotionRecordDetail = {
   distance: 5010,
   steps: 6100,
   avgSpeed: 9.7,
   avgPace: "6'12",
-  heartRate: { max: 171, min: 82, data: [{ logTime: '2026-03-05 13:05:12', value: 120 }] },
+  heartRate: {
+    max: 171,
+    min: 82,
+    data: [
+      { logTime: '2026-03-05 13:05:17', value: 130 },
+      { logTime: '2026-03-05 13:05:12', value: 120 },
+    ],
+  },
   limitation: 1,
   anaerobicEndurance: 2,
   aerobicEndurance: 3,
@@ -327,11 +347,15 @@ it.each([
   expect(mockDetail.mock.calls.map(([{ dataId }]) => dataId)).toEqual([7, 7]);
   mockDetail.mock.lastCall?.[1]({ code: 2000, data: detail });
   await advanceTime();
+  expect(document.querySelector('img[src="http://files/ann"]')).toBeTruthy();
+  const heartRateChart = screen.getByLabelText('HEART RATE: 82 - 171');
+  const chartOption = getInstanceByDom(heartRateChart.firstElementChild as HTMLElement)?.getOption();
+  expect(chartOption).toMatchObject({ series: [{ data: [120, 130] }] });
   const [summary, values] = getScreenText().split(' | HEART RATE | ');
   expect(summary).toBe(`WORKOUT DETAILS | My sport | ${expectedSummary}`);
   expect(values).toBe(
     [
-      '0 | 50 | 100 | 150 | 200 | 13:05:12 | MAXIMUM | 171 BPM | MINIMUM | 82 BPM | Heart rate zones',
+      '0 | 50 | 100 | 150 | 200 | 13:05:12 | 13:05:17 | MAXIMUM | 171 BPM | MINIMUM | 82 BPM | Heart rate zones',
       'Limit (176 ≤ HEART RATE < 195) | 01:00',
       'Anaerobic endurance (157 ≤ HEART RATE < 176) | 02:00',
       'Aerobic endurance (137 ≤ HEART RATE < 157) | 03:00',
@@ -373,6 +397,7 @@ describe('a workout with a route', () => {
     act(() => showRoute(route));
     expect(mockMapProps).toMatchObject({
       route,
+      fittedPositions: route,
       markers: [
         { type: 'start', position: route[0] },
         { type: 'position', position: route[2] },

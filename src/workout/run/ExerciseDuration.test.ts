@@ -1,5 +1,6 @@
 import AsyncStorage from '@react-native-async-storage/async-storage';
 import { act, fireEvent } from '@testing-library/react';
+import { pressBackKey } from '../../../sim/phone/backKey';
 import { findElement, getScreenText, renderScreen } from '../../app/navigation/screenTesting';
 import { createTestNavigation } from '../../app/navigation/testing';
 import type { MapViewProps } from '../../app/widgets/map/mapProps';
@@ -113,6 +114,8 @@ async function holdEndButton(ms: number): Promise<void> {
   fireEvent.keyDown(button, { key: 'Enter' });
   await advanceTime(ms);
   fireEvent.keyUp(button, { key: 'Enter' });
+  // Browsers send this event after each press of a button.
+  fireEvent.click(button);
   await advanceTime(0);
 }
 
@@ -227,6 +230,13 @@ it('saves a run without its pause, shows it on the home tab, and uploads it once
     [['outdoor_running', emittedRecords[0]]],
   );
   expect(await loadPendingWorkouts()).toEqual([]);
+  expect(jest.mocked(Iot.appManager.startOrStop).mock.calls).toEqual([
+    [true, 1],
+    [false, 0],
+    [true, 1],
+    [false, 0],
+    [false, -1],
+  ]);
   expect(navigation.pop).not.toHaveBeenCalled();
   await advanceTime(600);
   expect(navigation.pop).toHaveBeenCalledTimes(1);
@@ -514,13 +524,42 @@ it('stores nothing if the user discards a workout that is too short', async () =
   expect([emittedRecords, await loadPendingWorkouts()]).toEqual([[], []]);
 });
 
-it('ignores taps while the buttons are locked, until the user holds the lock', async () => {
-  await openRun('ios', false, { selectSport: { title: 'Outdoor cycle', key: '05' }, topSelectIndex: 3 });
+it('counts down, and does not let the user leave a workout by accident', async () => {
+  renderScreen(ExerciseDurationView, runParams);
+  await advanceTime(0);
+  for (const count of [3, 2, 1]) {
+    expect(getScreenText()).toMatch(new RegExp(` \\| ${count}$`));
+    await advanceTime(SECOND_MS);
+  }
+  expect(getScreenText()).toMatch(/ \| Pause \| off$/);
+  const pressBack = async () => {
+    let isHandled = false;
+    act(() => {
+      isHandled = pressBackKey();
+    });
+    await advanceTime(0);
+    return [isHandled, getScreenText().split(' | ').at(-1)];
+  };
+  expect(await pressBack()).toEqual([true, 'Please pause the workout first']);
+  await press('Pause');
+  expect(await pressBack()).toEqual([true, 'Please end the workout before you leave']);
+});
+
+it('shows the values of a ride, and ignores taps while the buttons are locked', async () => {
+  const listenToWatch = jest.spyOn(Iot.devicesManager, 'listerSportData');
+  await openRun('ios', true, {
+    selectSport: { title: 'Outdoor cycle', key: '05' },
+    topSelectIndex: 3,
+    voiceBroadcast: false,
+  });
+  expect(listenToWatch).toHaveBeenCalledWith(WATCH.mac);
+  const rideValues = '00004e20000007d000000168';
+  emitWatchEvent({ sportLinkData: 'data', heartValue: '5a', calorie: '0064', sportValue: rideValues });
   const lock = findElement('Press and hold to unlock');
   fireEvent.click(lock);
   await press('Pause');
   await press('Outdoor cycle');
-  const values = 'Outdoor cycle | Gps | 0.00 | Km | 0 | Speed | 00:00:00 | Time | 0 | Kcal';
+  const values = 'Outdoor cycle | Gps | 90 | 2.00 | Km | 20 | Speed | 00:00:00 | Time | 100 | Kcal';
   expect(getScreenText()).toBe(`${values} | Pause | on`);
   fireEvent.click(lock);
   expect(getScreenText()).toBe(`${values} | Pause | on | Press and hold to unlock`);
@@ -529,6 +568,11 @@ it('ignores taps while the buttons are locked, until the user holds the lock', a
   fireEvent.keyUp(lock, { key: 'Enter' });
   await press('Pause');
   expect(getScreenText()).not.toContain('Pause');
+  await advanceTime(2 * SECOND_MS);
+  await press('Resume');
+  await advanceTime(2 * SECOND_MS);
+  expect(getScreenText()).toContain('00:00:01 | Time | 100 | Kcal | Pause');
+  expect(spokenTexts).toEqual([]);
 });
 
 it('ignores invalid positions and shows a weak signal', async () => {

@@ -63,6 +63,11 @@ it('centers the map on the user each time it is opened, and does not move it aft
   expect(firstPosition).toMatchObject({ latitude: 51.01, longitude: 1 });
   await moveTo(51.02);
   expect(mockMapProps?.followedPosition).toBe(firstPosition);
+  const position = { latitude: 51.02 };
+  expect(mockMapProps).toMatchObject({
+    markers: [{ type: 'start' }, { type: 'position', position }],
+  });
+  expect(mockMapProps?.route?.at(-1)).toMatchObject(position);
   closeMap();
   openMap();
   const secondPosition = mockMapProps?.followedPosition;

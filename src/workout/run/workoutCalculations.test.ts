@@ -1,5 +1,8 @@
 import { DataCache } from '../../platform/DataCache';
 import { LengthUnit } from '../../platform/units';
+import { SetTargetType } from '../SetTargetType';
+import { DEFAULT_TARGET } from '../target/targetStorage';
+import { getTargetProgress } from './view/getTargetProgress';
 import {
   type BodyMeasurements,
   cyclingKmToCalories,
@@ -59,4 +62,16 @@ it.each([
   [formatDuration(360_000), '100:00:00'],
 ])('formats pace, speed and duration: %s', (text, expected) => {
   expect(text).toBe(expected);
+});
+
+it.each([
+  [SetTargetType.distanceTarget, { distanceValue: '10.0' }, 30],
+  [SetTargetType.distanceTarget, { distanceValue: '2.0' }, 100],
+  [SetTargetType.timeTarget, { timValue: '2.0' }, 25],
+  [SetTargetType.caloryTarget, { caloryValue: '1,000' }, 50],
+])('calculates the progress towards a target of type %i: %j', (topSelectType, value, expectedPercent) => {
+  const measuredValues = { distanceKm: 3, sportTimes: 1800, calory: 500 };
+  expect(getTargetProgress({ ...DEFAULT_TARGET, topSelectType, ...value }, measuredValues)).toBe(
+    expectedPercent,
+  );
 });

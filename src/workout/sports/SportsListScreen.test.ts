@@ -210,6 +210,7 @@ it('adds and removes sports in a draft, which is saved only after confirmation',
   expect(getShownSports()).toBe('Outdoor run | Boxing | Kickboxing');
   expect(watchSports).toBe('as before');
   await tap('CONFIRM');
+  expect(getScreenText()).toMatch(/ \| Setting successful$/);
   expect(watchSports).toEqual([RUN, BOXING, KICKBOXING]);
   expect(getShownSports()).toBe('Outdoor run | Boxing | Kickboxing');
 
@@ -239,7 +240,11 @@ it('saves the sports that the user has found on the search screen', async () => 
   });
   await advanceTime();
   await enterText('kick');
+  jest.mocked(Iot.devicesManager.setCommonSportsType).mockRejectedValueOnce(new Error());
   await tap('Kickboxing', 'CONFIRM');
+  expect(getScreenText()).toMatch(/ \| Setting failed$/);
+  expect(navigation.pop).not.toHaveBeenCalled();
+  await tap('CONFIRM');
   expect(watchSports).toEqual([RUN, YOGA, BOXING, KICKBOXING]);
   expect(getCloudSports()).toEqual(['outdoor_running', 'yoga', 'boxing', 'kickboxing']);
   expect(getKeys(onSaved.mock.lastCall[0][0].data[0])).toContain('kickboxing');

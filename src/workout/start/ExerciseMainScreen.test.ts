@@ -17,11 +17,16 @@ import { DataCache } from '../../platform/DataCache';
 import { Iot } from '../../platform/native/Iot';
 import type { PhonePermission } from '../../platform/native/SystemServices';
 import { type Phone, phone } from '../../platform/phone';
+import { speech } from '../../platform/speech';
 import { recordStore } from '../../platform/storage/RecordStore';
 import { USER_INFO } from '../../platform/storageKeys';
 import { systemServices } from '../../platform/systemServices';
 import { setAppState } from '../../platform/testing';
+import { getPhoneSport } from '../phoneSports';
+import type { ExerciseDurationParams } from '../run/WorkoutModel';
+import { SetTargetType } from '../SetTargetType';
 import { ExerciseTargetSetView } from '../target/ExerciseTargetSetView';
+import { DEFAULT_TARGET, loadTarget, saveTarget } from '../target/targetStorage';
 import { ExerciseSetView } from '../voice/ExerciseSetView';
 import { ExerciseMainScreen } from './ExerciseMainScreen';
 import { ExerciseMainScreenView } from './ExerciseMainScreenView';
@@ -144,8 +149,10 @@ it.each<
 
 it('also checks permissions and location services if the workout is started from the target screen', async () => {
   const requestPermissions = mockPhone('android', 33, LOCATION_PERMISSIONS);
+  jest.mocked(Iot.devicesManager.isGpsEnabled).mockResolvedValueOnce(false);
   const navigation = await openTab();
-  await tap('No goal');
+  expect(getScreenText()).toMatch(/^Location services are off/);
+  await tap('CANCEL', 'No goal');
   const targetNavigation = await openNextScreen(ExerciseTargetSetView, navigation);
   await tap('START', 'GOT IT');
 
@@ -213,6 +220,7 @@ it.each([
     'ACTIVITY_RECOGNITION',
     'ACCESS_BACKGROUND_LOCATION',
   ]);
+  jest.spyOn(speech, 'selectVoice').mockResolvedValue(true);
   const firstNavigation = await openTab();
   await tap(/^settings$/i);
   await openNextScreen(ExerciseSetView, firstNavigation);
@@ -223,6 +231,7 @@ it.each([
   cleanup();
   const navigation = await openTab();
   await tap('Hiking', 'No goal');
+  expect(document.querySelector('[role=radio][aria-checked=true]')?.textContent).toBe('Hiking');
   expect(navigation.navigate.mock.lastCall).toMatchObject([
     'exerciseTargetSet',
     { selectSport: { title: 'Hiking', key: '26' }, topSelectIndex: 4 },
@@ -231,7 +240,7 @@ it.each([
   await tap('Duration');
   turnWheel('Hour', '3.0');
   await tap('Distance');
-  turnWheel('km', '21.0');
+  turnWheel('km', '4.0');
   await tap('Calorie');
   turnWheel('Kcal', '900');
   for (let clicks = 0; clicks < 2; clicks++) fireEvent.click(findElement('START'));
@@ -239,7 +248,7 @@ it.each([
   await advanceTime(900);
   turnWheel('Kcal', calories);
   await advanceTime();
-  const target = { timValue: '3.0', distanceValue: '21.0', caloryValue: '1,200' };
+  const target = { timValue: '3.0', distanceValue: '4.0', caloryValue: '1,200' };
   expect(targetNavigation.replace.mock.calls).toEqual([
     ['exerciseDuration', expect.objectContaining({ ...target, topSelectIndex: 4, voiceBroadcast: true })],
   ]);
@@ -250,6 +259,27 @@ it.each([
   await tap('Mountain hike', 'START');
   expect(lastNavigation.navigate.mock.lastCall).toMatchObject([
     'exerciseDuration',
-    { selectSport: { title: 'Mountain hike', key: '04' }, caloryValue: '1,200', voiceBroadcast: true },
+    { selectSport: { title: 'Mountain hike', key: '04' }, findVoice: true, caloryValue: '1,200' },
   ]);
+});
+
+it('records the sport that the user has selected', async () => {
+  mockPhone('ios', 17, IOS_PERMISSIONS);
+  const { navigate } = await openTab();
+  const otherSports = ['Outdoor run', 'Mountain hike', 'Outdoor cycle', 'Hiking'];
+  await tap('START');
+  for (const name of otherSports) await tap(name, 'START');
+  const params = navigate.mock.calls.map(([, workoutParams]) => workoutParams as ExerciseDurationParams);
+  expect(params.map(({ selectSport }) => selectSport.title)).toEqual(['Outdoor walk', ...otherSports]);
+  const codes = params.map(
+    ({ topSelectIndex, isIndoor }) => getPhoneSport(topSelectIndex, isIndoor).sportHexTag,
+  );
+  expect(codes).toEqual(params.map(({ selectSport }) => Number(selectSport.key)));
+});
+
+it('replaces the stored target by one of another type', async () => {
+  const target = { ...DEFAULT_TARGET, distanceValue: '4.0' };
+  await saveTarget(7, { ...target, topSelectType: SetTargetType.caloryTarget });
+  await saveTarget(7, { ...target, topSelectType: SetTargetType.distanceTarget });
+  expect(await loadTarget(7)).toEqual({ ...target, topSelectType: SetTargetType.distanceTarget });
 });

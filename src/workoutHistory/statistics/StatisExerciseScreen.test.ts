@@ -1,4 +1,6 @@
-import { setPlatformAPI } from 'echarts/core';
+import { act, screen } from '@testing-library/react';
+import { getInstanceByDom, setPlatformAPI } from 'echarts/core';
+import { pressBackKey } from '../../../sim/phone/backKey';
 import { advanceTime, getScreenText, renderScreen, tap } from '../../app/navigation/screenTesting';
 import { measureText } from '../../app/widgets/chart/measureText';
 import { CloudFailure } from '../../cloud/http';
@@ -23,7 +25,9 @@ const requestStatistics = mockRequest('_onQueryUserMotionStaticDatas', () => ({
   },
 }));
 const getRequestedStatistics = () =>
-  requestStatistics.mock.calls.map(([{ sportType, condition, date }]) => `${sportType} ${condition} ${date}`);
+  requestStatistics.mock.calls.map(
+    ([{ sportType, condition, date, deviceId }]) => `${sportType} ${condition} ${date} ${deviceId}`,
+  );
 
 beforeEach(() => jest.useFakeTimers({ now: new Date(2026, 2, 10, 12) }));
 afterEach(() => {
@@ -41,15 +45,22 @@ it('starts with the sport that it was opened for, fills an open menu, and closes
   expect(getScreenText()).toBe(
     `Outdoor walk | Week | Month | Year | Total | 12.50 | km | 0 | 0.3 | 0.6 | 0.9 | 1.2 | 1.5 | Mon. | Mar 09,2026 - Mar 15,2026 | ${totals}`,
   );
-  await tap('Total', 'Outdoor walk', 'Outdoor cycle');
+  const chart = screen.getByLabelText(/^Outdoor walk: /).firstElementChild as HTMLElement;
+  getInstanceByDom(chart)?.dispatchAction({ type: 'showTip', seriesIndex: 0, dataIndex: 0 });
+  getInstanceByDom(chart)?.getZr().flush();
+  expect(getScreenText()).toContain('Mon. | 1.5 km');
+  await tap('Total', 'Outdoor walk');
+  act(() => void pressBackKey());
+  await advanceTime();
+  await tap('Outdoor walk', 'Outdoor cycle');
   expect(getScreenText()).toBe(
     `Outdoor cycle | Week | Month | Year | Total | 900.00 | Kcal | 0 | 20 | 40 | 60 | 80 | 100 | 2026-03-09 | Total | ${totals}`,
   );
   expect(getRequestedStatistics()).toEqual([
-    'yoga weeks 2026-03-10',
-    'outdoor_walking weeks 2026-03-10',
-    'outdoor_walking all 2026-03-10',
-    'outdoor_cycling all 2026-03-10',
+    'yoga weeks 2026-03-10 aa:bb',
+    'outdoor_walking weeks 2026-03-10 aa:bb',
+    'outdoor_walking all 2026-03-10 aa:bb',
+    'outdoor_cycling all 2026-03-10 aa:bb',
   ]);
 });
 
