@@ -421,7 +421,7 @@ describe('a workout with a route', () => {
     expect(getCoveredHeight()).toBe(initialHeight);
   });
 
-  it('loads missing data again as soon as the phone is back online', async () => {
+  it('loads missing data again after a tap on the error, or as soon as the phone is back online', async () => {
     const onBackOnline = jest.spyOn(systemServices, 'onBackOnline').mockReturnValue({ remove() {} });
     onBackOnline.mockClear();
     await openDetail();
@@ -437,11 +437,12 @@ describe('a workout with a route', () => {
     expect(hasFailed()).toBe(true);
 
     mockTrack.mockResolvedValueOnce(false).mockResolvedValueOnce(true);
-    for (const expected of [true, false]) {
-      act(goBackOnline);
-      await respond(detailResponse);
-      expect(hasFailed()).toBe(expected);
-    }
+    act(goBackOnline);
+    await respond(detailResponse);
+    expect(hasFailed()).toBe(true);
+    await tap(ERROR_MESSAGE);
+    await respond(detailResponse);
+    expect(hasFailed()).toBe(false);
   });
 });
 

@@ -13,6 +13,7 @@ import { startUserSession } from '../../cloud/UserSession';
 import { ConnectDevicePresence, ConnectState } from '../../device/ConnectDevicePresence';
 import { LOGIN_INFO, OTHER_WATCH, WATCH } from '../../device/testing';
 import { parsePhoneTrack } from '../../device/trackFormats';
+import { setLanguage } from '../../i18n/testing/setLanguage';
 import { DataCache, LengthUnit } from '../../platform/DataCache';
 import type { SportLinkDataEvent } from '../../platform/eventPayloads';
 import { appEvents } from '../../platform/events';
@@ -120,9 +121,9 @@ async function holdEndButton(ms: number): Promise<void> {
 }
 
 /** Starts a run without its view, and waits until the countdown has ended. */
-async function startRun(os: Phone['os'] = 'android', watchJoins = false, responseDelayMs = 0) {
+async function startRun(os: Phone['os'] = 'android', watchJoins = false, responseDelayMs = 0, params = {}) {
   mockPhoneAndWatch(os, watchJoins, responseDelayMs);
-  const navigation = createTestNavigation({ ...runParams });
+  const navigation = createTestNavigation({ ...runParams, ...params });
   const model = new ExerciseDuration(navigation);
   models.push(model);
   model.onMount();
@@ -206,6 +207,7 @@ afterEach(async () => {
   await advanceTime(0);
   await Promise.all((await loadPendingWorkouts()).map(removePendingWorkout));
   for (const subscription of subscriptions.splice(0)) subscription.remove();
+  setLanguage('en');
   jest.restoreAllMocks();
   jest.useRealTimers();
 });
@@ -252,6 +254,22 @@ it('saves a run without its pause, shows it on the home tab, and uploads it once
     'The workout has ended',
   ]);
 });
+
+it.each([
+  ['android', true, ['Drei', 'Zwei', 'Eins', 'Start Outdoor run', 'Training pausiert']],
+  ['android', false, ['Three', 'Two', 'One', 'Start Outdoor run', 'Workout paused']],
+  ['ios', false, ['3', '2', '1', 'Start Outdoor run', 'Training pausiert']],
+] as const)(
+  "speaks English on Android if the phone has no voice for the app's language (%s, has a voice: %s)",
+  async (os, findVoice, expectedTexts) => {
+    setLanguage('de');
+    const { model } = await startRun(os, false, 0, { findVoice });
+    await advanceTime(SECOND_MS);
+    model.togglePause();
+    await advanceTime(SECOND_MS);
+    expect(spokenTexts).toEqual(expectedTexts);
+  },
+);
 
 it('shows the values of a watch that takes part in the workout, and reacts to its buttons', async () => {
   await openRun('android', true);

@@ -113,6 +113,7 @@ it('shows each common sport once and saves the order after the last drag', async
   moveSport('Outdoor run', 'ArrowDown');
   moveSport('Boxing', 'ArrowUp', 'ArrowUp');
   await advanceTime();
+  expect(getScreenText()).toMatch(/ \| Setting successful$/);
   expect(watchSports).toEqual([BOXING, YOGA, RUN]);
   expect(getCloudSports()).toEqual(['boxing', 'yoga', 'outdoor_running']);
 });

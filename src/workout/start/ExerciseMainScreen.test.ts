@@ -1,5 +1,6 @@
 import AsyncStorage from '@react-native-async-storage/async-storage';
 import { act, cleanup, fireEvent } from '@testing-library/react';
+import { pressBackKey } from '../../../sim/phone/backKey';
 import {
   advanceTime,
   findElement,
@@ -15,6 +16,7 @@ import { LOGIN_INFO } from '../../device/testing';
 import { backgroundClock, systemClock } from '../../platform/clock';
 import { DataCache } from '../../platform/DataCache';
 import { Iot } from '../../platform/native/Iot';
+import { Router } from '../../platform/native/Router';
 import type { PhonePermission } from '../../platform/native/SystemServices';
 import { type Phone, phone } from '../../platform/phone';
 import { speech } from '../../platform/speech';
@@ -282,4 +284,12 @@ it('replaces the stored target by one of another type', async () => {
   await saveTarget(7, { ...target, topSelectType: SetTargetType.caloryTarget });
   await saveTarget(7, { ...target, topSelectType: SetTargetType.distanceTarget });
   expect(await loadTarget(7)).toEqual({ ...target, topSelectType: SetTargetType.distanceTarget });
+});
+
+it('moves the app to the background when the user presses the back key', async () => {
+  mockPhone('android', 33, []);
+  await openTab();
+  const minimizeApp = jest.spyOn(Router, 'launchHome').mockReturnValue(undefined);
+  act(() => void pressBackKey());
+  expect(minimizeApp).toHaveBeenCalledTimes(1);
 });
