@@ -213,6 +213,8 @@ afterEach(async () => {
 });
 
 it('saves a run without its pause, shows it on the home tab, and uploads it once', async () => {
+  const startLocationUpdates = jest.spyOn(Iot.appManager, 'bindLocationService');
+  const updateNotification = jest.spyOn(Iot.devicesManager, 'syncSportDataToNotify');
   const { model, navigation } = await startRun();
   await runFor(120);
   model.togglePause();
@@ -232,6 +234,8 @@ it('saves a run without its pause, shows it on the home tab, and uploads it once
     [['outdoor_running', emittedRecords[0]]],
   );
   expect(await loadPendingWorkouts()).toEqual([]);
+  expect(startLocationUpdates.mock.calls).toEqual([[2]]);
+  expect(updateNotification.mock.lastCall?.[0]).toMatchObject({ totalSportTime: '00:06:00' });
   expect(jest.mocked(Iot.appManager.startOrStop).mock.calls).toEqual([
     [true, 1],
     [false, 0],
@@ -589,6 +593,7 @@ it('shows the values of a ride, and ignores taps while the buttons are locked', 
   await advanceTime(2 * SECOND_MS);
   await press('Resume');
   await advanceTime(2 * SECOND_MS);
+  expect(Iot.appManager.openStepSensor).toHaveBeenCalledTimes(2);
   expect(getScreenText()).toContain('00:00:01 | Time | 100 | Kcal | Pause');
   expect(spokenTexts).toEqual([]);
 });
