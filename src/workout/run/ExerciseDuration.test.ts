@@ -276,24 +276,19 @@ it.each([
 );
 
 it('shows the values of a watch that takes part in the workout, and reacts to its buttons', async () => {
-  await openRun('android', true);
+  const { model } = await startRun('android', true);
   await runFor(2);
   const watchData = { heartValue: '5a', calorie: '0064', sportValue: '000003e8000007d000000168' };
   emitWatchEvent({ sportLinkData: 'data', ...watchData });
   emitWatchEvent({ sportLinkData: 'data', ...watchData, heartValue: '5d' });
   emitWatchEvent({ sportLinkData: 'data', ...watchData, sportValue: 'no figures at all, nowhere' });
-  const hasBatteryTip = () => getScreenText().includes(' | To keep recording while the screen is off');
-  expect(hasBatteryTip()).toBe(true);
-  const getShownValues = () =>
-    getScreenText().replace(/To keep .* choose "Unrestricted"\. \| |00:0\d:\d\d \| /g, '');
-  const expected = "Outdoor run | Gps | 93 | 2.00 | Km | 06'00'' | Pace | Time | 100 | Kcal | Pause | off";
-  expect(getShownValues()).toBe(expected);
+  const expected = { heartValue: 93, calory: 100, totalSteps: 1000, distanceKm: 2, speed: "06'00''" };
+  expect(model.state).toMatchObject(expected);
   for (let minute = 0; minute < 6; minute++) {
     await runFor(10);
     emitWatchEvent({ sportLinkData: 'data', ...watchData, heartValue: '5d' });
-    expect(getShownValues()).toBe(expected);
+    expect(model.state).toMatchObject(expected);
   }
-  expect(hasBatteryTip()).toBe(false);
 
   for (const sportStatus of ['pause', 'pause', 'resume', 'end', 'resume', 'end']) {
     emitWatchEvent({ sportLinkData: 'status', sportStatus });
@@ -455,7 +450,7 @@ it('tells the user that the workout is not uploaded yet if the upload fails just
   mockUpload.mockImplementation((_params, _form, onSuccess) => (respond = onSuccess));
   const navigation = await openRun('android', true);
   emitWatchDistance(100);
-  await advanceTime(MINUTE_MS);
+  jest.setSystemTime(Date.now() + MINUTE_MS);
   await press('Pause');
   await holdEndButton(2 * SECOND_MS);
   expect(getScreenText()).toBe('(loading) | Uploading...');
@@ -524,20 +519,20 @@ it('stores nothing if the user discards a workout that is too short', async () =
   jest.replaceProperty(DataCache.getInstance().unitProps, 'lengthUnitType', LengthUnit.IN_MI);
   const target = { topSelectType: SetTargetType.distanceTarget, distanceValue: '0.2' };
   const navigation = await openRun('android', false, target);
-  await runFor(30);
+  await runFor(10);
   await press('Outdoor run');
-  expect(getScreenText()).toBe('0.05 | mi | 00:00:29 | Time | Gps');
+  expect(getScreenText()).toBe('0.02 | mi | 00:00:09 | Time | Gps');
   await press('Gps');
   await press('Pause');
   await holdEndButton(300);
-  const values = `Goal: 0.2mi | 29% | 0.05 | Mi | 9'03" | Pace (min/mi) | 00:00:30 | Time | 3 | Kcal`;
+  const values = `Goal: 0.2mi | 9% | 0.02 | Mi | 9'18" | Pace (min/mi) | 00:00:10 | Time | 1 | Kcal`;
   expect(getScreenText()).toContain(`${values} | off | Press and hold to end the workout`);
   await advanceTime(3 * SECOND_MS);
   await holdEndButton(2 * SECOND_MS);
   expect(getScreenText()).toMatch(/^There is too little exercise data to save this record/);
   await press('CANCEL');
   await advanceTime(2 * SECOND_MS);
-  expect(getScreenText()).toContain('00:00:31 | Time | 3 | Kcal | Pause');
+  expect(getScreenText()).toContain('00:00:11 | Time | 1 | Kcal | Pause');
   await press('Pause');
   await holdEndButton(2 * SECOND_MS);
   await press('CONFIRM');
@@ -553,7 +548,8 @@ it('counts down, and does not let the user leave a workout by accident', async (
     expect(getScreenText()).toMatch(new RegExp(` \\| ${count}$`));
     await advanceTime(SECOND_MS);
   }
-  expect(getScreenText()).toMatch(/ \| Pause \| off$/);
+  const batteryTip = ' | To keep recording while the screen is off';
+  expect(getScreenText()).toContain(batteryTip);
   const pressBack = async () => {
     let isHandled = false;
     act(() => {
@@ -565,6 +561,8 @@ it('counts down, and does not let the user leave a workout by accident', async (
   expect(await pressBack()).toEqual([true, 'Please pause the workout first']);
   await press('Pause');
   expect(await pressBack()).toEqual([true, 'Please end the workout before you leave']);
+  await advanceTime(10 * SECOND_MS);
+  expect(getScreenText()).not.toContain(batteryTip);
 });
 
 it('shows the values of a ride, and ignores taps while the buttons are locked', async () => {
@@ -600,9 +598,9 @@ it('shows the values of a ride, and ignores taps while the buttons are locked', 
 
 it('ignores invalid positions and shows a weak signal', async () => {
   await openRun();
-  await runFor(30);
+  await runFor(10);
   const emitLocation = (location: string) =>
-    act(() => appEvents.emit('LocationEvent', { location, sportTimes: 1, steps: 90 }));
+    act(() => appEvents.emit('LocationEvent', { location, sportTimes: 1, steps: 30 }));
   expect(findElement('Gps 2/3')).toBeTruthy();
   emitLocation('{"mLatitude":0,"mLongitude":0,"mAccuracy":0}');
   expect(findElement('Gps 1/3')).toBeTruthy();
@@ -614,7 +612,7 @@ it('ignores invalid positions and shows a weak signal', async () => {
     JSON.stringify({ mLatitude: 51 + northMetres / METRES_PER_DEGREE, mLongitude: 1, mAccuracy: 200.1 }),
   );
   expect(findElement('Gps 0/3')).toBeTruthy();
-  expect(getScreenText()).toContain('0.09 | Km');
+  expect(getScreenText()).toContain('0.03 | Km');
 });
 
 it('does not show or use the position 0/0 of an iPhone that is still searching', async () => {

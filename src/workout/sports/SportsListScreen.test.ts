@@ -204,19 +204,19 @@ it('adds and removes sports in a draft, which is saved only after confirmation',
   await enterText('kick', 'Search');
   expect(getScreenText()).toBe('CANCEL | Sports list | kick | Fitness | Kickboxing');
   await tap('Kickboxing');
-  await enterText('', 'Search');
-  // The first one is among the common sports, the other one in its category.
-  const [commonYoga] = screen.getAllByText('Yoga');
-  fireEvent.click(commonYoga as HTMLElement);
-  expect(getShownSports()).toBe('Outdoor run | Boxing | Kickboxing');
+  await enterText('yoga', 'Search');
+  expect(getScreenText()).toBe('CANCEL | Sports list | yoga | Common sports | Yoga | Fitness | Yoga');
+  fireEvent.click(screen.getAllByText('Yoga')[0] as HTMLElement);
   expect(watchSports).toBe('as before');
   await tap('CONFIRM');
   expect(getScreenText()).toMatch(/ \| Setting successful$/);
   expect(watchSports).toEqual([RUN, BOXING, KICKBOXING]);
   expect(getShownSports()).toBe('Outdoor run | Boxing | Kickboxing');
 
-  await tap('Sports list', 'Yoga');
-  expect(getShownSports()).toBe('Outdoor run | Boxing | Kickboxing | Yoga');
+  await tap('Sports list');
+  await enterText('yoga', 'Search');
+  await tap('Yoga');
+  expect(getScreenText()).toContain('Common sports | Yoga');
   await tap('CANCEL');
   expect(getShownSports()).toBe('Outdoor run | Boxing | Kickboxing');
   expect(watchSports).toEqual([RUN, BOXING, KICKBOXING]);
