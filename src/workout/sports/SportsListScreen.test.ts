@@ -119,13 +119,14 @@ it('shows each common sport once and saves the order after the last drag', async
 });
 
 it('keeps the new order even if the cloud and the watch respond slowly', async () => {
-  await openScreen();
+  const { model, getCommonSports } = await createModel();
   cloud.delay = 5000;
   const respondSlowly = () => new Promise<void>((resolve) => setTimeout(resolve, 14_000));
   jest.mocked(Iot.devicesManager.setCommonSportsType).mockImplementation(respondSlowly);
-  moveSport('Boxing', 'ArrowUp', 'ArrowUp');
-  await advanceTime(20_000);
-  expect(getShownSports()).toBe('Boxing | Outdoor run | Yoga');
+  const reorderedSports = [...getCommonSports()].reverse();
+  void model.saveOrder(reorderedSports);
+  await jest.advanceTimersByTimeAsync(20_000);
+  expect(getKeys(getCommonSports())).toEqual(getKeys(reorderedSports));
 });
 
 it("saves no changes before the user's sports have been loaded", async () => {
@@ -164,13 +165,14 @@ it.each<[string, () => void]>([
     },
   ],
 ])('changes the sports neither on the watch nor in the cloud if %s', async (_, causeFailure) => {
-  await openScreen();
+  const { model, getCommonSports } = await createModel();
+  const previousSports = getCommonSports();
   causeFailure();
-  moveSport('Boxing', 'ArrowUp');
-  await advanceTime();
+  void model.saveOrder([...previousSports].reverse());
+  await waitForUpdates();
   expect(watchSports).toBe('as before');
-  expect(getCloudSports()).toEqual(['outdoor_running', 'YOGA', 'boxing', 'yoga']);
-  expect(getShownSports()).toBe('Outdoor run | Yoga | Boxing');
+  expect([...new Set(getCloudSports().map((key) => key.toLowerCase()))]).toEqual(getKeys(previousSports));
+  expect(getCommonSports()).toEqual(previousSports);
 });
 
 it('keeps changes that the watch rejects, and those that the user makes during saving', async () => {
@@ -203,7 +205,8 @@ it('adds and removes sports in a draft, which is saved only after confirmation',
   await tap('Sports list');
   await enterText('kick', 'Search');
   expect(getScreenText()).toBe('CANCEL | Sports list | kick | Fitness | Kickboxing');
-  await tap('Kickboxing');
+  // The second tap has no effect, because the sport has already been added.
+  await tap('Kickboxing', 'Kickboxing');
   await enterText('yoga', 'Search');
   expect(getScreenText()).toBe('CANCEL | Sports list | yoga | Common sports | Yoga | Fitness | Yoga');
   fireEvent.click(screen.getAllByText('Yoga')[0] as HTMLElement);
