@@ -22,10 +22,12 @@ beforeEach(() => overlays.setState({ entries: [] }));
  * Opens a screen with its header, dialogs and toasts. Only needs the params that the test uses. Returns the screen's
  * `navigation`, whose mocks have the calls that open and close screens.
  */
-export function renderScreen<Params extends object>(
+export const renderScreen = <Params extends object>(
   Screen: ScreenComponent<Params>,
   params?: Partial<Params>,
-) {
+) => openScreen(Screen, params).navigation;
+
+function openScreen<Params extends object>(Screen: ScreenComponent<Params>, params?: Partial<Params>) {
   const navigation = createTestNavigation({ ...params } as Params);
   const paramsStore = createStore(() => params ?? {});
   const { setParams } = navigation;
@@ -56,7 +58,26 @@ export function renderScreen<Params extends object>(
     );
   }
 
-  render(<TestScreen />);
+  const { unmount } = render(<TestScreen />);
+  return { navigation, unmount };
+}
+
+/**
+ * Opens the screen that the previous one has requested last, with its params. Until it closes, the previous screen is
+ * hidden. Needs fake timers.
+ */
+export async function openNextScreen<Params extends object>(
+  Screen: ScreenComponent<Params>,
+  { navigate }: Pick<ReturnType<typeof renderScreen>, 'navigate'>,
+) {
+  const previousScreen = [...document.body.children];
+  document.body.replaceChildren();
+  const { navigation, unmount } = openScreen(Screen, navigate.mock.lastCall?.[1] as Partial<Params>);
+  navigation.pop.mockImplementation(() => {
+    unmount();
+    document.body.replaceChildren(...previousScreen);
+  });
+  await advanceTime();
   return navigation;
 }
 

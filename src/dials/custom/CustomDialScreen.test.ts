@@ -1,5 +1,11 @@
 import { act, cleanup, fireEvent, screen } from '@testing-library/react';
-import { advanceTime, getScreenText, renderScreen, tap } from '../../app/navigation/screenTesting';
+import {
+  advanceTime,
+  getScreenText,
+  getSelectedOptions,
+  renderScreen,
+  tap,
+} from '../../app/navigation/screenTesting';
 import { pickImage } from '../../app/widgets/pictures/pickImage';
 import { TouchFilter } from '../../app/widgets/TouchFilter';
 import type { FaceRecord } from '../../cloud/access/VmDialAccess';
@@ -98,12 +104,6 @@ function getPreviewedTime(): string {
   return `${x},${y} ${document.querySelector('feFlood')?.getAttribute('flood-color')}`;
 }
 
-/** Returns the labels of the selected colour, position and style. */
-const getSelectedOptions = () =>
-  [...document.querySelectorAll('[role=radio][aria-checked=true]')].map((option) =>
-    option.getAttribute('aria-label'),
-  );
-
 const isShownOnWatch = () => getScreenText().includes('| Current watch face');
 
 async function tapBesideDialog(): Promise<void> {
@@ -153,7 +153,7 @@ it('asks whether to save changes, and restores the saved draft with its image', 
   // The preview shows the image, and so does the button that deletes it.
   expect(getShownImages()).toEqual([PHOTO_URL, PHOTO_URL]);
   await tap('style');
-  expect(getSelectedOptions()).toEqual(['#FFFFFF', 'Position 1', 'style 3']);
+  expect(getSelectedOptions()).toEqual(['style', '#FFFFFF', 'Position 1', 'style 3']);
 });
 
 it.each([
@@ -178,7 +178,7 @@ it.each([
     await addPhoto();
     expect(pickImage).toHaveBeenLastCalledWith(expectedImage);
     await tap('style', 'style 3', 'Position 3', '#FB471F');
-    expect(getSelectedOptions()).toEqual(['#FB471F', 'Position 3', 'style 3']);
+    expect(getSelectedOptions()).toEqual(['style', '#FB471F', 'Position 3', 'style 3']);
     expect(getPreviewedTime()).toBe(expectedTime);
     await installFace();
     expect(jest.mocked(Iot.devicesManager.galleryStart).mock.lastCall?.[4]).toMatchObject([expectedDesign]);
@@ -195,12 +195,12 @@ it('still shows the recent colours after the colour picker was closed and anothe
   await openColorPicker();
   await tap('Add');
   await tapBesideDialog();
-  expect(getSelectedOptions()).toEqual(['#ff0000', 'Position 1', 'style 1']);
+  expect(getSelectedOptions()).toEqual(['style', '#ff0000', 'Position 1', 'style 1']);
   await tap('#000000', 'Background');
   await openColorPicker();
   await tap('#ff0000');
   // The selected colour is marked in the list of recent colours, too.
-  expect(getSelectedOptions()).toEqual(['#ff0000', 'Position 1', 'style 1', '#ff0000']);
+  expect(getSelectedOptions()).toEqual(['#ff0000']);
 });
 
 it('sends the watch face to the watch, uploads it, and removes the draft', async () => {

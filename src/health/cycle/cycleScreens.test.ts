@@ -1,9 +1,15 @@
 import { fireEvent, screen } from '@testing-library/react';
 import { leaveScreen } from '../../app/navigation/CurrentScreenProvider';
-import { advanceTime, getScreenText, renderScreen, tap, turnWheel } from '../../app/navigation/screenTesting';
+import {
+  advanceTime,
+  getScreenText,
+  openNextScreen,
+  renderScreen,
+  tap,
+  turnWheel,
+} from '../../app/navigation/screenTesting';
 import { createTestNavigation } from '../../app/navigation/testing';
 import { DataCache } from '../../platform/DataCache';
-import { openNextScreen } from '../../settings/tools/testing';
 import { CycleSettingScreenView } from './CycleSettingScreenView';
 import { parseWatchDays } from './cycleConfig';
 import { dateToEpochDay } from './epochDays';
@@ -73,7 +79,7 @@ it('shows the next, the previous and any selected month, and opens the reminders
   await tap('May 2026');
   expect(getScreenText()).toMatch(/^Cycles \| Today .* \| May 2026 \| .* \| Record \| Period start/);
   await tap('Filter by date');
-  await openNextScreen(navigation, MonthSelectScreenView);
+  await openNextScreen(MonthSelectScreenView, navigation);
   expect(getScreenText()).toBe(`Calendar | MAY 2026 | 2025 | ${MONTHS} | 2026 | ${MONTHS}`);
   await tap('Feb 2025');
   expect(getScreenText()).toMatch(/^Cycles \| Feb 20,2025 .* \| Feb 2025 \|/);

@@ -1,10 +1,16 @@
 import { cleanup } from '@testing-library/react';
-import { advanceTime, getScreenText, renderScreen, tap, turnWheel } from '../../app/navigation/screenTesting';
+import {
+  advanceTime,
+  getScreenText,
+  openNextScreen,
+  renderScreen,
+  tap,
+  turnWheel,
+} from '../../app/navigation/screenTesting';
 import { TouchFilter } from '../../app/widgets/TouchFilter';
 import { onToast } from '../../app/widgets/testing';
 import { Iot } from '../../platform/native/Iot';
 import { SedentaryReminderScreenView } from '../../settings/notify/SedentaryReminderScreenView';
-import { openNextScreen } from '../../settings/tools/testing';
 import type { ContinuousMonitorParams } from './ContinuousMonitorScreen';
 import {
   AutoPressureDetectionScreenView,
@@ -327,7 +333,7 @@ it('opens the setting that was tapped, and shows its new value in the list', asy
     ['sedentaryScreen', { type: 'sedentary', title: 'Stand up reminder', noonBreakValue: true }],
   ]);
   await tap('24/7 Heart rate monitoring');
-  await openNextScreen(navigation, HeartRateKeepMonitorScreenView);
+  await openNextScreen(HeartRateKeepMonitorScreenView, navigation);
   await tap(HEART_RATE_TITLE, 'BACK');
   expect(getScreenText()).toContain('24/7 Heart rate monitoring | Off | 24/7 Blood oxygen monitoring | Auto');
 });

@@ -1,11 +1,16 @@
-import { advanceTime, getScreenText, renderScreen, tap } from '../../app/navigation/screenTesting';
+import {
+  advanceTime,
+  getScreenText,
+  getSelectedOptions,
+  renderScreen,
+  tap,
+} from '../../app/navigation/screenTesting';
 import { pressControl } from '../../device/testing';
 import { DataCache } from '../../platform/DataCache';
 import { appEvents } from '../../platform/events';
 import { Iot } from '../../platform/native/Iot';
 import { phone } from '../../platform/phone';
 import { systemServices } from '../../platform/systemServices';
-import { getSelectedOptions } from '../testing';
 import { AboutScreenView } from './AboutScreenView';
 import { BackgroundProtectionScreenView } from './BackgroundProtectionScreenView';
 import { DisplaySettingScreenView } from './DisplaySettingScreenView';

@@ -1,4 +1,4 @@
-import { getScreenText, renderScreen, tap } from '../../app/navigation/screenTesting';
+import { getScreenText, getSelectedOptions, renderScreen, tap } from '../../app/navigation/screenTesting';
 import { CloudFailure } from '../../cloud/http';
 import { mockRequest } from '../../cloud/testing';
 import { ConnectDevicePresence } from '../../device/ConnectDevicePresence';
@@ -6,7 +6,6 @@ import { LOGIN_INFO } from '../../device/testing';
 import { DataCache } from '../../platform/DataCache';
 import { Iot } from '../../platform/native/Iot';
 import { HourTimeUnit, LengthUnit, TempUnit, WeightUnit } from '../../platform/units';
-import { getSelectedOptions } from '../testing';
 import { SettingScreenView } from './SettingScreenView';
 import { UnitsSettingScreenView } from './UnitsSettingScreenView';
 

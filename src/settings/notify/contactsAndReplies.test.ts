@@ -4,6 +4,7 @@ import {
   enterText,
   findElement,
   getScreenText,
+  openNextScreen,
   renderScreen,
   tap,
 } from '../../app/navigation/screenTesting';
@@ -17,7 +18,6 @@ import {
 } from '../../device/testing';
 import { Iot } from '../../platform/native/Iot';
 import type { WatchContactRecord } from '../../platform/native/watchLists';
-import { renderNextScreen } from '../testing';
 import { ContactsListScreenView } from './ContactsListScreenView';
 import { ContactsListSearchScreenView } from './ContactsListSearchScreenView';
 import { CreateNewQuickReplyView } from './CreateNewQuickReplyView';
@@ -54,7 +54,7 @@ async function openContacts() {
 
 async function openContactPicker(navigation: Awaited<ReturnType<typeof openContacts>>) {
   await tap('Add');
-  renderNextScreen(ContactsListSearchScreenView, navigation);
+  await openNextScreen(ContactsListSearchScreenView, navigation);
   await advanceTime();
 }
 
@@ -158,7 +158,7 @@ const openReplies = async () => {
 it('changes or deletes the reply that the user has tapped', async () => {
   const navigation = await openReplies();
   await tap('On my way');
-  renderNextScreen(CreateNewQuickReplyView, navigation);
+  await openNextScreen(CreateNewQuickReplyView, navigation);
   expect(getScreenText()).toBe('Edit quick reply | On my way | CONFIRM');
   await enterText('Nearly there');
   await tap('BACK');
@@ -167,7 +167,7 @@ it('changes or deletes the reply that the user has tapped', async () => {
   expect(getScreenText()).toBe('QUICK REPLY | OK | Nearly there | Call you later | Add quick reply');
 
   await tap('Call you later');
-  renderNextScreen(CreateNewQuickReplyView, navigation);
+  await openNextScreen(CreateNewQuickReplyView, navigation);
   await tap('Delete');
   expect(getScreenText()).toBe('Are you sure you want to delete this quick reply? | NO | YES');
   await tap('NO', 'Delete', 'YES');
@@ -183,7 +183,7 @@ it('limits the number of replies and their length', async () => {
   const navigation = renderScreen(QuickReplyScreenView, { mac, pid, userId: '7' });
   await advanceTime();
   await tap('Add quick reply');
-  const { pop } = renderNextScreen(CreateNewQuickReplyView, navigation);
+  const { pop } = await openNextScreen(CreateNewQuickReplyView, navigation);
   await enterText(' ');
   await tap('CONFIRM');
   expect(pop).not.toHaveBeenCalled();
@@ -209,7 +209,7 @@ it('keeps the replies if the watch is out of range', async () => {
   const navigation = await openReplies();
   await deleteReply('OK');
   await tap('Add quick reply');
-  renderNextScreen(CreateNewQuickReplyView, navigation);
+  await openNextScreen(CreateNewQuickReplyView, navigation);
   expect(getScreenText()).toBe(
     'Add quick reply | Up to 140 characters, only ordinary text and symbols are supported. | CONFIRM',
   );

@@ -4,6 +4,7 @@ import {
   advanceTime,
   findElement,
   getScreenText,
+  openNextScreen,
   renderScreen,
   tap,
 } from '../../app/navigation/screenTesting';
@@ -21,7 +22,6 @@ import { Iot } from '../../platform/native/Iot';
 import { StorageUtils } from '../../platform/StorageUtils';
 import { MSGTOGGLE, NOTICE_GUIDE } from '../../platform/storageKeys';
 import { type InstalledAppInfo, systemServices } from '../../platform/systemServices';
-import { renderNextScreen } from '../testing';
 import { setForwardingEnabled } from './forwardedApps';
 import { encodeSwitchTable, parseSwitchTable } from './iosNotifyItems';
 import { MoreNotifyMessageScreenView } from './MoreNotifyMessageScreenView';
@@ -177,7 +177,7 @@ describe('Android', () => {
       async (packageName) => packageName === 'com.skype.raider',
     );
     await tap('More apps');
-    const { pop } = renderNextScreen(MoreNotifyMessageScreenView, navigation);
+    const { pop } = await openNextScreen(MoreNotifyMessageScreenView, navigation);
     await tap('com.example.Trains');
     expect(getScreenText()).toBe(
       'NOTIFICATIONS | com.example.cards | off | com.example.Trains | on | Skype | off | Über | off | Zoo | off',

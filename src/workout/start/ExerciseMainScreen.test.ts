@@ -5,12 +5,12 @@ import {
   advanceTime,
   findElement,
   getScreenText,
+  openNextScreen,
   renderScreen,
   tap,
   turnWheel,
 } from '../../app/navigation/screenTesting';
 import { createTestNavigation } from '../../app/navigation/testing';
-import type { ScreenComponent } from '../../app/navigation/types';
 import type { MapViewProps } from '../../app/widgets/map/mapProps';
 import { LOGIN_INFO } from '../../device/testing';
 import { backgroundClock, systemClock } from '../../platform/clock';
@@ -71,17 +71,6 @@ async function openTab(): Promise<TestNavigation> {
   const navigation = renderScreen(ExerciseMainScreenView);
   act(() => navigation.emit('didFocus'));
   await advanceTime(1500);
-  return navigation;
-}
-
-/** Replaces a screen by the one that it has opened. */
-async function openNextScreen<Params extends object>(
-  Screen: ScreenComponent<Params>,
-  { navigate }: TestNavigation,
-) {
-  cleanup();
-  const navigation = renderScreen(Screen, navigate.mock.lastCall?.[1] as Params);
-  await advanceTime();
   return navigation;
 }
 

@@ -5,6 +5,7 @@ import {
   enterText,
   findElement,
   getScreenText,
+  openNextScreen,
   renderScreen,
   tap,
   turnWheel,
@@ -23,7 +24,7 @@ import { DataCache } from '../../../platform/DataCache';
 import { appEvents } from '../../../platform/events';
 import { Iot } from '../../../platform/native/Iot';
 import { HourTimeUnit } from '../../../platform/units';
-import { deleteRow, openNextScreen } from '../testing';
+import { deleteRow } from '../testing';
 import { AlarmListScreenView } from './AlarmListScreenView';
 import { parseAlarms } from './alarms';
 import { CreateNewAlarmScreenView } from './CreateNewAlarmScreenView';
@@ -49,7 +50,7 @@ async function openAlarms() {
   /** Opens the editor for the alarm whose time is tapped, or for a new one. */
   const openEditor = async (button = 'New alarm') => {
     await tap(button);
-    return openNextScreen(navigation, CreateNewAlarmScreenView);
+    return openNextScreen(CreateNewAlarmScreenView, navigation);
   };
   return { navigation, openEditor };
 }

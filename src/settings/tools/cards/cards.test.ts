@@ -1,5 +1,11 @@
 import { act, cleanup, screen } from '@testing-library/react';
-import { advanceTime, getScreenText, renderScreen, tap } from '../../../app/navigation/screenTesting';
+import {
+  advanceTime,
+  getScreenText,
+  openNextScreen,
+  renderScreen,
+  tap,
+} from '../../../app/navigation/screenTesting';
 import { createTestNavigation } from '../../../app/navigation/testing';
 import { onToast } from '../../../app/widgets/testing';
 import { CloudFailure } from '../../../cloud/http';
@@ -14,7 +20,7 @@ import {
 } from '../../../device/testing';
 import { Strings } from '../../../i18n/lookup';
 import { Iot } from '../../../platform/native/Iot';
-import { moveRow, openNextScreen } from '../testing';
+import { moveRow } from '../testing';
 import { createCatalogue, type QuickCardCatalogueEntry } from './catalogue';
 import type { QuickCardPage, QuickCardSlot } from './pages';
 import { QuickCardCommonSportScreenView } from './QuickCardCommonSportScreenView';
@@ -97,7 +103,7 @@ it('uses the selected sport for cards that are added later', async () => {
   const { navigation, onSave } = await openEditor();
   // This is the row below the sport cards.
   await tap('Outdoor run');
-  await openNextScreen(navigation, QuickCardCommonSportScreenView);
+  await openNextScreen(QuickCardCommonSportScreenView, navigation);
   await tap('Indoor run');
   // The first sport card is wide, and also shows the goal.
   const sportNames = 'Indoor run | No goal | Indoor run | Indoor run | Indoor run | Indoor run';
@@ -153,7 +159,7 @@ async function openPages() {
   await advanceTime();
   const openListEditor = async () => {
     await tap('Edit');
-    return openNextScreen(navigation, QuickCardListEditScreenView);
+    return openNextScreen(QuickCardListEditScreenView, navigation);
   };
   return { navigation, openListEditor };
 }
@@ -204,7 +210,7 @@ it('saves the selected page if another one has the same cards', async () => {
   await setWatchPages([93, 29, 52], [93, 29, 52]);
   const { navigation } = await openPages();
   await tap(PAGE_1.replace('1', '2'));
-  await openNextScreen(navigation, QuickCardDetailScreenView);
+  await openNextScreen(QuickCardDetailScreenView, navigation);
   await tap('Delete: HEART RATE', 'Steps 1/6', 'CONFIRM');
   expect(getShownPages()).toEqual([PAGE_1, 'Widget 2: Activity, Steps, Weather']);
   expect(await getWatchPages()).toEqual(['93 29 52', '93 2 52']);
@@ -254,7 +260,7 @@ it('gives a new page a unique key', async () => {
   });
   await moveRow('Widget 1', 3);
   await tap('Delete: Widget 1', 'YES', 'Delete: Widget 1', 'NO', 'Delete: Widget 1', 'YES', 'Add new+');
-  await openNextScreen(navigation, QuickCardDetailScreenView);
+  await openNextScreen(QuickCardDetailScreenView, navigation);
   await tap('Steps 1/6', 'CONFIRM', 'CONFIRM');
   expect(updateEditCallback.mock.lastCall?.[0].map(({ key }) => key)).toEqual(['3', '0', '4', '1']);
 });

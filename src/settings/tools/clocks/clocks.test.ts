@@ -3,6 +3,7 @@ import {
   advanceTime,
   enterText,
   getScreenText,
+  openNextScreen,
   renderScreen,
   tap,
 } from '../../../app/navigation/screenTesting';
@@ -21,7 +22,7 @@ import { hi } from '../../../i18n/tables/hi';
 import { getOffsetHours } from '../../../platform/dates/worldClock';
 import { Iot } from '../../../platform/native/Iot';
 import { defaultTimeZone, setTimeZone } from '../../../platform/testing';
-import { deleteRow, openNextScreen } from '../testing';
+import { deleteRow } from '../testing';
 import { AddWorldClockScreen } from './AddWorldClockScreen';
 import { AddWorldClockScreenView } from './AddWorldClockScreenView';
 import { WorldClockScreenView } from './WorldClockScreenView';
@@ -50,7 +51,7 @@ async function openClocks() {
   await advanceTime();
   const openSearch = async () => {
     await tap('Add');
-    await openNextScreen(navigation, AddWorldClockScreenView);
+    await openNextScreen(AddWorldClockScreenView, navigation);
   };
   return { navigation, openSearch };
 }

@@ -4,6 +4,7 @@ import {
   enterText,
   findElement,
   getScreenText,
+  openNextScreen,
   renderScreen,
   tap,
   turnWheel,
@@ -14,7 +15,7 @@ import { addConnectedWatch, FakeWatchCloud, OTHER_WATCH, resetWatches } from '..
 import { setLanguage } from '../../../i18n/testing/setLanguage';
 import { Iot } from '../../../platform/native/Iot';
 import type { TaskReminderRecord } from '../../../platform/native/watchLists';
-import { deleteRow, openNextScreen } from '../testing';
+import { deleteRow } from '../testing';
 import { AddNewTaskReminderScreenView } from './AddNewTaskReminderScreenView';
 import { TaskRemindersScreenView } from './TaskRemindersScreenView';
 import { formatReminder, parseTask, removeSurplusTask, type TaskReminderItem } from './tasks';
@@ -56,7 +57,7 @@ async function openTasks(...watchTasks: TaskReminderRecord[]) {
   await advanceTime();
   const createTask = async (taskMsg: string) => {
     await tap('Add');
-    await openNextScreen(navigation, AddNewTaskReminderScreenView);
+    await openNextScreen(AddNewTaskReminderScreenView, navigation);
     await enterText(taskMsg);
     await tap('CONFIRM');
   };
@@ -93,7 +94,7 @@ it('reuses the ID of a deleted task only after the screen was closed', async () 
 it('edits the task that was tapped', async () => {
   const { navigation } = await openTasks(...createRecords(1, 3));
   fireEvent.click(screen.getByText('Task 2'));
-  await openNextScreen(navigation, AddNewTaskReminderScreenView);
+  await openNextScreen(AddNewTaskReminderScreenView, navigation);
   await enterText('Milk');
   await tap('CONFIRM');
   expect(await getWatchTasks()).toEqual([
