@@ -5,7 +5,9 @@ import { recordStore } from '../platform/storage/RecordStore';
 import { CLOCKCONFIGS, DIAL, LOGIN_TYPE, QUICKREPLYCONFIGS, TASKCONFIGS } from '../platform/storageKeys';
 import { setAppState } from '../platform/testing';
 import { CommonUtils } from './CommonUtils';
+import { endSession } from './endSession';
 import { CloudFailure } from './http';
+import { loadCredentials } from './loadCredentials';
 import type { LoginInfo } from './loginInfo';
 import { getCurrentSession, LoggedOutFailure, startUserSession } from './UserSession';
 
@@ -282,6 +284,19 @@ describe('refreshing the tokens', () => {
     await jest.advanceTimersByTimeAsync(0);
     expect(cache.autoLoginCache).toMatchObject(createTokens(`old${sessionCount}`));
   });
+});
+
+it.each([
+  [
+    'keeps the Google login for the next start if the session ends',
+    {},
+    { type: 'google', third_token: 'google' },
+  ],
+  ['forgets the Google login if the user logs out', { forgetLoginType: true }, undefined],
+])('%s', async (_, options, expectedCredentials) => {
+  await recordStore.save(LOGIN_TYPE, 'google');
+  endSession(options);
+  await expect(loadCredentials()).resolves.toEqual(expectedCredentials);
 });
 
 describe('saving a login', () => {

@@ -25,7 +25,8 @@ beforeAll(async () => {
   process.env.EXPO_PUBLIC_HELPDESK_HOST = `localhost:${port}`;
   root = `http://localhost:${port}`;
   cloud = new (require('./VmWatchFetchAccess') as typeof import('./VmWatchFetchAccess')).VmWatchFetchAccess();
-});
+  // On a busy machine, compiling the cloud and the app can take long.
+}, 120_000);
 
 /** Names of fields with data about a person. Fields such as `unitWeight` have only settings. */
 const PERSONAL_FIELD =
@@ -133,12 +134,15 @@ test('adds a watch to the account and requests data for it', async () => {
     weather: { date: '2026-03-10' },
     forecast24hours: expect.any(Array),
   });
+  expect(await callEndpoint('_onGetWeather', { ...weather, localization: 'zh-CN' })).toMatchObject({
+    city: { name: '柏林' },
+  });
   const info = { deviceId: mac, sn: 's', protocol: '1', color: '01', pid, swVersion: '1' };
   await callEndpoint('_setVersionAgreementUrl', info);
   const { Iot } = require('../platform/native/Iot') as typeof import('../platform/native/Iot');
   await callEndpoint('_setWatchDeviceInfo', { ...info, deviceId: await Iot.appManager.aesEncrypt(mac) });
   await callEndpoint('_recordOtaNumber', info);
-  await callEndpoint('_setTimeZone', { timeZones: 'Europe/Berlin' });
+  await callEndpoint('_setTimeZone', { timeZones: 'Asia/Tokyo' });
   await callEndpoint('_onDevicePush', { platform: 'android', deviceToken: 'x' });
 });
 
@@ -167,6 +171,7 @@ test('uploads health records and workouts, and requests them again', async () =>
   expect(await callEndpoint('_onQueryUserExeciseDatas', range)).toMatchObject({
     list: [{ functionData: heartRate }],
   });
+  expect(await callEndpoint('_onQueryUserExeciseDatas', { ...range, pageNum: 2 })).toEqual({ list: [] });
 
   const workoutStart = heartRate.slice(0, 8);
   const form = new FormData();
@@ -180,7 +185,7 @@ test('uploads health records and workouts, and requests them again', async () =>
     pages: number;
   }
   // The cloud uses the user's time zone. The Swedish format is YYYY-MM-DD HH:mm:ss.
-  const logTime = new Date(time * 1000).toLocaleString('sv', { timeZone: 'Europe/Berlin' });
+  const logTime = new Date(time * 1000).toLocaleString('sv', { timeZone: 'Asia/Tokyo' });
   const period = { date: logTime.slice(0, 10), condition: 'years', deviceId: '' };
   const getWorkouts = async (sportType: string) => {
     const page = { sportType, pageSize: 10, pageNum: 1 };
@@ -192,6 +197,8 @@ test('uploads health records and workouts, and requests them again', async () =>
   const workouts = await getWorkouts('all');
   expect(workouts).toMatchObject({ ids: [expect.any(Number)], pages: 1, total: { totalCount: 1 } });
   expect(await getWorkouts('yoga')).toEqual({ ids: [], pages: 0, total: undefined });
+  const secondPage = { sportType: 'all', pageSize: 10, pageNum: 2 };
+  expect(await callEndpoint('_onQueryUserMotionRecordingDataList', secondPage)).toHaveProperty('list', []);
   const workout = await callEndpoint('_onQueryUserMotionRecordDetail', { dataId: workouts.ids[0] });
   expect(workout).toMatchObject({ avgHeartRate: 120 });
 
@@ -199,6 +206,12 @@ test('uploads health records and workouts, and requests them again', async () =>
   expect(await callEndpoint('_onQueryUserHeartRateStaticDatas', heartRateQuery)).toMatchObject({
     total: { totalAvg: 60 },
   });
+  const otherWatch = { deviceId: 'b1b2c3d4e5f6' };
+  const otherHeartRates = await callEndpoint('_onQueryUserHeartRateStaticDatas', {
+    ...heartRateQuery,
+    ...otherWatch,
+  });
+  expect(otherHeartRates).not.toHaveProperty('total.totalAvg');
   const days = { startTime: now - 172_800_000, endTime: now, deviceId: mac };
   const [oneDay, severalDays] = await Promise.all(
     [1, 2].map((statisticType) =>
@@ -207,6 +220,12 @@ test('uploads health records and workouts, and requests them again', async () =>
   );
   expect(oneDay).toMatchObject({ count_step: [{ logTime, steps: 700 }], total: { totalSteps: 700 } });
   expect(severalDays?.count_step.length).toBeGreaterThan(1);
+  const otherActivity = await callEndpoint('_onGetTodayTargetStatisticData', {
+    ...days,
+    ...otherWatch,
+    statisticType: 1,
+  });
+  expect(otherActivity).not.toHaveProperty('total.totalSteps', 700);
   expect(await callEndpoint('_onGetUserPaiStatisticData', days)).toHaveProperty('total.totalPai', 600);
   expect(await callEndpoint('_onGetTrainingLoadData', days)).toHaveProperty('total.totalTrainingLoad', 0);
 
@@ -305,9 +324,11 @@ test('finds, adds and creates watch faces', async () => {
     { id, dialInfos: expect.any(Array) },
   ]);
 
-  await callEndpoint('_onAddMyDial', { pid, id });
-  expect(await callEndpoint('_onGetMyDials', market)).toHaveProperty('list.0.id', id);
-  await callEndpoint('_onDeleteDial', { idList: [id] });
+  const idList = [id, list[0]?.id];
+  for (const addedId of idList) await callEndpoint('_onAddMyDial', { pid, id: addedId });
+  const addedFaces = await callEndpoint<{ list: { id: number }[] }>('_onGetMyDials', market);
+  expect(new Set(addedFaces.list.map((face) => face.id))).toEqual(new Set(idList));
+  await callEndpoint('_onDeleteDial', { idList });
   expect(await callEndpoint('_onGetMyDials', market)).toEqual({ list: [] });
 
   const formData = new FormData();

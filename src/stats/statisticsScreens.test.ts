@@ -1,5 +1,12 @@
 import { act, fireEvent } from '@testing-library/react';
-import { advanceTime, findElement, getScreenText, renderScreen, tap } from '../app/navigation/screenTesting';
+import {
+  advanceTime,
+  findElement,
+  getScreenText,
+  getSelectedOptions,
+  renderScreen,
+  tap,
+} from '../app/navigation/screenTesting';
 import type { ScreenComponent } from '../app/navigation/types';
 import { TouchFilter } from '../app/widgets/TouchFilter';
 import { mockRequest } from '../cloud/testing';
@@ -36,8 +43,23 @@ const dayStatistics: Record<string, object> = {
   },
 };
 
-const requestStatistics = mockRequest('_onQueryUserHeartRateStaticDatas', ({ functionId, deviceId }) =>
-  deviceId === 'aa:bb' ? dayStatistics[functionId] : undefined,
+const weekdays = [
+  { index: 2, avg: 71 },
+  { index: 7, avg: 92 },
+];
+const weekStatistics = {
+  total: { totalAvg: 81, totalMax: 99, totalMin: 65 },
+  heart_rate: weekdays,
+  blood_oxygen: weekdays,
+  watch_stress: weekdays,
+};
+
+const requestStatistics = mockRequest(
+  '_onQueryUserHeartRateStaticDatas',
+  ({ functionId, deviceId, condition }) => {
+    if (deviceId !== 'aa:bb') return undefined;
+    return condition === 'days' ? dayStatistics[functionId] : weekStatistics;
+  },
 );
 
 /** Opens a screen at the newest record, which is from 9 March 2026. */
@@ -66,6 +88,7 @@ it.each<[string, ScreenComponent<StatisticsParams>, string[]]>([
       // The upper part of each bar is visible.
       '02:00 64 0, 15:00 70 25',
       '15:00 | 70 - 95',
+      'Tue. 0 71, Sun. 0 92',
       'heartRateKeepMonitor',
     ],
   ],
@@ -78,6 +101,7 @@ it.each<[string, ScreenComponent<StatisticsParams>, string[]]>([
         '88% | MINIMUM | 96% | AVERAGE | Active | ≥95% | Sleep | ≥90% | Needs attention | <90%',
       '02:30 88 (< 90%), 15:00 99 (>= 90%)',
       'Time: 15:00 | BLOOD OXYGEN: 99',
+      'Tue. 71 (< 90%), Sun. 92 (>= 90%)',
       'bloodOxyKeepMonitor',
     ],
   ],
@@ -92,12 +116,13 @@ it.each<[string, ScreenComponent<StatisticsParams>, string[]]>([
         'Mild stress in daily life is an expected occurrence. You are effectively regulating daily stress.',
       '02:30 13 (< 80%), 15:00 85 (>= 80%), 16:00 33 (< 80%), 17:00 37 (< 80%)',
       'Time: 15:00 | STRESS: 85',
+      'Tue. 71 (< 80%), Sun. 92 (>= 80%)',
       'autoPressureDetection',
     ],
   ],
 ])(
-  'shows the %s of a day and opens the setting for monitoring',
-  async (_, View, [text, chartValues, chartLabel, settingRoute]) => {
+  'shows the %s of a day and a week, and opens the setting for monitoring',
+  async (_, View, [text, chartValues, chartLabel, weekChartValues, settingRoute]) => {
     jest.spyOn(Iot.devicesManager, 'isDeviceConnecting').mockResolvedValue(true);
     const responses: Record<string, string[]> = {
       heartRateDetect: ['01', '01'],
@@ -111,6 +136,8 @@ it.each<[string, ScreenComponent<StatisticsParams>, string[]]>([
     expect(getScreenText()).toBe(text);
     expect(getChartValues()).toBe(chartValues);
     expect(tapChart('15:00')).toBe(chartLabel);
+    await tap('Week');
+    expect(getChartValues()).toBe(weekChartValues);
     await tap('More');
     expect(navigate.mock.calls).toEqual([[settingRoute, { isOpen: true }]]);
   },
@@ -181,7 +208,7 @@ describe('when the user selects a period', () => {
     expect(getScreenText()).toMatch(/\| Mar 10 2026 \| .* \| No more data$/);
   });
 
-  it('shows the period that contains the day selected in the calendar', async () => {
+  it('shows the period that contains the day selected in the calendar, and the periods next to it', async () => {
     const { navigate, pop } = await openScreen(StatisticBloodOxygenScreenView);
     await tap('Year', '2026');
     const [route, params] = navigate.mock.lastCall ?? [];
@@ -190,6 +217,9 @@ describe('when the user selects a period', () => {
     act(() => dateSelectCallBack(new Date(2025, 1, 3)));
     expect(getRequestedPeriods().at(-1)).toBe('years 2025-02-03');
     expect(getScreenText()).toContain('| 2025 |');
+    expect(getSelectedOptions()).toEqual(['Year']);
+    await tap('2024', '2025');
+    expect(getRequestedPeriods().slice(-2)).toEqual(['years 2024-01-01', 'years 2025-01-01']);
     await tap('BACK');
     expect(pop).toHaveBeenCalledTimes(1);
   });
@@ -204,9 +234,13 @@ describe('when the user selects a period', () => {
     expect(getScreenText()).toMatch(/\| Network error$/);
   });
 
-  it('shows a message if the period has no records', async () => {
-    await openScreen(StatisticBloodOxygenScreenView);
-    await requests[0]?.respond();
+  it.each([
+    ['heart rates', StatisHeartRateScreenView],
+    ['blood oxygen', StatisticBloodOxygenScreenView],
+    ['stress', StatisticsStressScreenView],
+  ])('shows a message if the period has no records of %s', async (_, View) => {
+    await openScreen(View);
+    for (const request of requests) await request.respond();
     expect(getScreenText()).toMatch(/\| No data \| .* \| There is no data for the selected time$/);
   });
 });

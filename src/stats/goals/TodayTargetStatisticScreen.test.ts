@@ -31,7 +31,7 @@ const createWeek = (mondayCalories: number) => ({
 });
 
 let requests: ActivityRequest[];
-mockRequest(
+const requestActivity = mockRequest(
   '_onGetTodayTargetStatisticData',
   ({ startTime, endTime, statisticType }) =>
     new Promise((resolve, reject) => {
@@ -122,6 +122,18 @@ it('shows the activity of today and this week, even if the clocks change', async
   expect(getRingPercentages()).toEqual([noActivity, '50 60 25', ...Array(5).fill(noActivity), '100 80 25']);
 });
 
+it("sends no request until the card on the home tab has passed the watch's MAC address", async () => {
+  let resolveParams = () => {};
+  const paramsPromise = new Promise<Partial<TodayTargetParams>>((resolve) => {
+    resolveParams = () => resolve({ mac: 'aa:bb' });
+  });
+  await openScreen({ mac: '', paramsPromise });
+  expect(requests).toEqual([]);
+  resolveParams();
+  await advanceTime();
+  expect(requestActivity.mock.calls).toMatchObject([[{ deviceId: 'aa:bb' }], [{ deviceId: 'aa:bb' }]]);
+});
+
 it('reports that a day has no data only after the cloud has responded', async () => {
   await openScreen();
   expect(getScreenText()).not.toContain('No data');
@@ -151,13 +163,19 @@ it('shows the day selected last, even if an earlier request ends later', async (
   expect(getScreenText()).toMatch(/^Mar 26,2024 /);
 });
 
-it('shows the new day at midnight', async () => {
+it('shows the new day at midnight, unless the user looks at an earlier day', async () => {
   await openScreen();
-  const previousDayStart = new Date(2024, 2, 31).getTime();
+  const startNewDay = () => {
+    act(() => appEvents.emit('NewDay', { previousDayStart: new Date(2024, 2, 31).getTime() }));
+    return advanceTime();
+  };
   jest.setSystemTime(new Date(2024, 3, 1));
-  act(() => appEvents.emit('NewDay', { previousDayStart }));
-  await advanceTime();
-  expect(getRequestedRanges().slice(2)).toEqual([
+  await tap('Sat.');
+  await startNewDay();
+  expect(getRequestedRanges().slice(2)).toEqual(['1 03-30 00:00:00 03-30 23:59:59']);
+  await tap('Sun.');
+  await startNewDay();
+  expect(getRequestedRanges().slice(4)).toEqual([
     '1 04-01 00:00:00 04-01 23:59:59',
     '2 04-01 00:00:00 04-07 23:59:59',
   ]);

@@ -78,7 +78,7 @@ it('shows the scores of seven days and of today, and opens their explanation', a
   expect(route).toBe('dateSelect');
   act(() => (params as DateSelectParams).dateSelectCallBack(new Date(2026, 2, 8)));
   await advanceTime();
-  expect(getScreenText()).toContain('| 2026-03-02~2026-03-08 |');
+  expect(getScreenText()).toContain('| 03/07 | 03/08 | 2026-03-02~2026-03-08 |');
   const requestedDays = requestScores.mock.calls.map(([{ deviceId, startTime, endTime }]) => [
     deviceId,
     new Date(Number(startTime)).getDate(),

@@ -49,6 +49,9 @@ it('waits for a slow watch, but not endlessly for one that does not respond', as
   await openScreen();
   await advanceTime(14_000);
   expect(getScreenText()).toContain('7 hr 45 min');
+  jest.mocked(devicesManager.setSleepGoalToWatch).mockReturnValue(new Promise(() => {}));
+  await tap('Goal', 'CONFIRM');
+  expect(getScreenText()).toBe('(loading)');
   cleanup();
   jest.mocked(devicesManager.getInitialSleepGoalFromWatch).mockReturnValue(new Promise(() => {}));
   await openScreen();

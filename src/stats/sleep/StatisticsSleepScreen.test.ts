@@ -3,7 +3,9 @@ import { advanceTime, getScreenText, renderScreen, tap } from '../../app/navigat
 import { TouchFilter } from '../../app/widgets/TouchFilter';
 import { mockRequest } from '../../cloud/testing';
 import { WatchAppearanceType } from '../../device/enumerations';
+import { DataCache } from '../../platform/DataCache';
 import { Iot } from '../../platform/native/Iot';
+import { HourTimeUnit } from '../../platform/units';
 import { getChartValues, tapChart } from '../chart/testing';
 import type { SleepDayRecord, SleepStageType } from '../healthStatisticsTypes';
 import { StatisticsSleepScreenView } from './StatisticsSleepScreenView';
@@ -63,10 +65,9 @@ const week = [
 
 /** There was no sleep in this month. */
 const sleepByCondition = { days: [night, nap], weeks: week, months: undefined, years: week };
-mockRequest('_onQueryUserHeartRateStaticDatas', ({ condition }) => ({
-  total,
-  sleep_data: sleepByCondition[condition],
-}));
+mockRequest('_onQueryUserHeartRateStaticDatas', ({ condition, deviceId }) =>
+  deviceId === 'aa:bb' ? { total, sleep_data: sleepByCondition[condition] } : undefined,
+);
 
 /** Returns the row, the name and the minutes of each stage in the timeline. The legend has the name of each colour. */
 function getTimeline(): string[] {
@@ -116,8 +117,16 @@ it('shows the stages of a night, the naps, and the average sleep of a week', asy
 
   await tap('Month');
   expect(getScreenText()).toMatch(
-    /^SLEEP .* \| 00 \| hr \| 00 \| .* \| The selected date has no sleep data$/,
+    /^SLEEP .* \| 00 \| hr \| 00 \| .* \| No data \| .* \| The selected date has no sleep data$/,
   );
+});
+
+it('shows the times of the sleep in the 12-hour format if the user has selected it', async () => {
+  DataCache.getInstance().unitProps.hourTimeUnit = HourTimeUnit.HourTime12;
+  renderScreen(StatisticsSleepScreenView, { connectedMac: 'aa:bb', pid: '' });
+  await advanceTime();
+  expect(getScreenText()).toContain('| 11:10 PM Asleep | 05:15 AM Awake |');
+  DataCache.getInstance().unitProps.hourTimeUnit = HourTimeUnit.HourTime24;
 });
 
 it('opens the sleep goal of a connected watch', async () => {
