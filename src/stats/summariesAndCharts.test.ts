@@ -1,7 +1,10 @@
 import { LightTheme } from '../app/theme/theme';
 import { InitLanguage } from '../i18n/lookup';
 import { setLanguage } from '../i18n/testing/setLanguage';
+import { DataCache } from '../platform/DataCache';
+import { HourTimeUnit } from '../platform/units';
 import { formatIntervalLabel } from './chart/chartLabels';
+import { createActivityChart } from './goals/createActivityChart';
 import { createHeartRateChart } from './heartRate/createHeartRateChart';
 import { summarizeHeartRates } from './heartRate/summarizeHeartRates';
 import { DateType } from './period/DateType';
@@ -60,6 +63,19 @@ it.each([
   };
   expect(xAxis.data.join(' ')).toBe(expectedLabels);
   expect(series[1]?.data).toEqual([70, undefined]);
+});
+
+it('labels the hours of a day in the 12-hour format if the user has selected it', () => {
+  const { unitProps } = DataCache.getInstance();
+  unitProps.hourTimeUnit = HourTimeUnit.HourTime12;
+  const time = '15:00';
+  const hours = [{ time, calories: 50, trainingTime: 0, standCount: 0 }];
+  const bars = [{ time, index: 15, bottom: 60, top: 70 }];
+  expect([
+    createActivityChart(hours, 'calories', 'Kcal', theme),
+    createHeartRateChart(bars, DateType.dateType_day, theme),
+  ]).toMatchObject(Array(2).fill({ xAxis: { data: ['3:00 PM'] } }));
+  unitProps.hourTimeUnit = HourTimeUnit.HourTime24;
 });
 
 it('keeps the apostrophe of a Hebrew weekday behind its letter', () => {

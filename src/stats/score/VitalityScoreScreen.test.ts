@@ -171,6 +171,23 @@ it('asks the watch whether monitoring is on as soon as it connects', async () =>
   expect(getScreenText()).toContain('TODAY');
 });
 
+it("asks the watch and the cloud after the card on the home tab has passed the watch's MAC address", async () => {
+  jest
+    .mocked(devicesManager.isDeviceConnect)
+    .mockImplementation(async (requestedMac) => requestedMac === mac);
+  jest.mocked(devicesManager.getParamSetting).mockResolvedValue(['01', '01']);
+  let resolveParams = () => {};
+  const paramsPromise = new Promise<Partial<VitalityScoreParams>>((resolve) => {
+    resolveParams = () => resolve({ connectedMac: mac });
+  });
+  await openScreen({ connectedMac: '', paramsPromise });
+  expect(requestScores).not.toHaveBeenCalled();
+  resolveParams();
+  await advanceTime();
+  expect(requestScores.mock.calls).toMatchObject([[{ deviceId: mac }]]);
+  expect(getScreenText()).not.toContain(prompt);
+});
+
 it("shows today's score from the watch before the cloud responds", async () => {
   jest.mocked(devicesManager.getParamSetting).mockResolvedValue(['01', '01']);
   await openScreen({ todayVitalityProps: { currentValue: 9000, lowValue: 4000 } });

@@ -4,7 +4,6 @@ import { mockRequest } from '../../cloud/testing';
 import { WATCH } from '../../device/testing';
 import { appEvents } from '../../platform/events';
 import { getChartValues, tapChart } from '../chart/testing';
-import type { SevenDayParams } from '../sevenDays/SevenDayModel';
 import { TrainingLoadScreenView } from './TrainingLoadScreenView';
 
 jest.mock('../../cloud/VmWatchFetchAccess');
@@ -49,19 +48,6 @@ it.each([
   if (chartValues) expect(tapChart('03/09')).toBe('03/09 | 120');
   const scale = screen.getByText('LAST 7 DAYS').nextElementSibling;
   expect(scale?.querySelector<HTMLElement>('[style*="left:"]')?.style.left).toBe(scalePosition);
-});
-
-it("sends no request until the card on the home tab has passed the watch's MAC address", async () => {
-  let resolveParams = () => {};
-  const paramsPromise = new Promise<Partial<SevenDayParams>>((resolve) => {
-    resolveParams = () => resolve({ connectedMac: WATCH.mac });
-  });
-  renderScreen(TrainingLoadScreenView, { connectedMac: '', pid: WATCH.pid, paramsPromise });
-  await advanceTime();
-  expect(requestTrainingLoad).not.toHaveBeenCalled();
-  resolveParams();
-  await advanceTime();
-  expect(requestTrainingLoad.mock.calls).toMatchObject([[{ deviceId: WATCH.mac }]]);
 });
 
 it('moves on to the new day at midnight, and shows no values if they cannot be loaded', async () => {
