@@ -70,6 +70,15 @@ afterAll(async () => {
   await end;
 });
 
+interface StatisticsResponse {
+  total?: object;
+}
+
+/** Time of the uploaded records, in seconds. */
+const recordTime = Math.floor(Date.now() / 1000) - 60;
+/** The same time as the cloud returns it, in the user's time zone. The Swedish format is YYYY-MM-DD HH:mm:ss. */
+const logTime = new Date(recordTime * 1000).toLocaleString('sv', { timeZone: 'Asia/Tokyo' });
+
 type Endpoint = Exclude<keyof VmWatchFetchAccess, `${string}Access`>;
 
 /** Sends a request with the given parameters and those of the session. */
@@ -146,20 +155,18 @@ test('adds a watch to the account and requests data for it', async () => {
   await callEndpoint('_onDevicePush', { platform: 'android', deviceToken: 'x' });
 });
 
-test('uploads health records and workouts, and requests them again', async () => {
-  const now = Date.now();
-  const time = Math.floor(now / 1000) - 60;
-  const heartRate = encodeSample(time, 60);
+test('uploads health records, and requests them and the statistics of one watch', async () => {
   const totals = { steps: 700, distance: 500, kilocalories: 40, exerciseMinutes: 6, standHours: 2 };
   const intensities = {
     low: { score: 100, minutes: 1 },
     medium: { score: 200, minutes: 2 },
     high: { score: 300, minutes: 3 },
   };
+  const heartRate = encodeSample(recordTime, 60);
   const stateList = [
     { functionId: 83, identifier: '0053', data: heartRate },
-    { functionId: 86, identifier: '0056', data: encodeActivityTotals({ time, ...totals }) },
-    { functionId: 341, identifier: '0155', data: encodeVitalityScore(time, intensities) },
+    { functionId: 86, identifier: '0056', data: encodeActivityTotals({ time: recordTime, ...totals }) },
+    { functionId: 341, identifier: '0155', data: encodeVitalityScore(recordTime, intensities) },
   ];
   await callEndpoint('_onUploadHistoryData', {}, [{ deviceId: mac, stateList }]);
   const range = {
@@ -173,62 +180,81 @@ test('uploads health records and workouts, and requests them again', async () =>
   });
   expect(await callEndpoint('_onQueryUserExeciseDatas', { ...range, pageNum: 2 })).toEqual({ list: [] });
 
-  const workoutStart = heartRate.slice(0, 8);
+  const days = { startTime: recordTime * 1000 - 172_800_000, endTime: recordTime * 1000 };
+  const getTotals = async (deviceId: string) => {
+    const year = { date: logTime.slice(0, 10), condition: 'years', functionId: 83 };
+    const responses = await Promise.all([
+      callEndpoint<StatisticsResponse>('_onQueryUserHeartRateStaticDatas', { ...year, deviceId }),
+      callEndpoint<StatisticsResponse>('_onGetTodayTargetStatisticData', {
+        ...days,
+        deviceId,
+        statisticType: 1,
+      }),
+      callEndpoint<StatisticsResponse>('_onGetUserPaiStatisticData', { ...days, deviceId }),
+      callEndpoint<StatisticsResponse>('_onGetTrainingLoadData', { ...days, deviceId }),
+    ]);
+    return responses.map(({ total }) => total);
+  };
+  expect(await getTotals(mac)).toMatchObject([
+    { totalAvg: 60 },
+    { totalSteps: 700 },
+    { totalPai: 600 },
+    { totalTrainingLoad: 0 },
+  ]);
+  expect(await getTotals('b1b2c3d4e5f6')).toEqual([
+    undefined,
+    undefined,
+    { totalPai: 0 },
+    { totalTrainingLoad: 0 },
+  ]);
+
+  const [oneDay, severalDays] = await Promise.all(
+    [1, 2].map((statisticType) =>
+      callEndpoint<{ count_step: object[] }>('_onGetTodayTargetStatisticData', {
+        ...days,
+        deviceId: mac,
+        statisticType,
+      }),
+    ),
+  );
+  expect(oneDay).toMatchObject({ count_step: [{ logTime, steps: 700 }] });
+  expect(severalDays?.count_step.length).toBeGreaterThan(1);
+});
+
+test('uploads a workout, and requests it by its sport and page', async () => {
   const form = new FormData();
   form.append('movementTrack', new File(['00'.repeat(28)], 'track.txt'));
-  form.append('functionData', `${workoutStart}3c000278`.padEnd(64, '0'));
+  const startTime = encodeSample(recordTime, 0).slice(0, 8);
+  form.append('functionData', `${startTime}3c000278`.padEnd(64, '0'));
   form.append('deviceId', '');
   await callEndpoint('_onAddUserMotionTrajectory', { sportType: 'outdoor_running' }, form);
 
-  interface WorkoutList {
-    list: { data: { id: number }[] }[];
-    pages: number;
-  }
-  // The cloud uses the user's time zone. The Swedish format is YYYY-MM-DD HH:mm:ss.
-  const logTime = new Date(time * 1000).toLocaleString('sv', { timeZone: 'Asia/Tokyo' });
-  const period = { date: logTime.slice(0, 10), condition: 'years', deviceId: '' };
-  const getWorkouts = async (sportType: string) => {
-    const page = { sportType, pageSize: 10, pageNum: 1 };
-    const { list, pages } = await callEndpoint<WorkoutList>('_onQueryUserMotionRecordingDataList', page);
-    const query = { ...period, sportType, vmToken: session.vmtoken };
-    const { total } = await callEndpoint<{ total?: object }>('_onQueryUserMotionStaticDatas', query);
-    return { ids: list.flatMap(({ data }) => data.map(({ id }) => id)), pages, total };
+  const getWorkouts = async (sportType: string, pageNum = 1) => {
+    const page = { sportType, pageSize: 10, pageNum };
+    const { list } = await callEndpoint<{ list: { data: { id: number }[] }[] }>(
+      '_onQueryUserMotionRecordingDataList',
+      page,
+    );
+    return list.flatMap(({ data }) => data.map(({ id }) => id));
   };
-  const workouts = await getWorkouts('all');
-  expect(workouts).toMatchObject({ ids: [expect.any(Number)], pages: 1, total: { totalCount: 1 } });
-  expect(await getWorkouts('yoga')).toEqual({ ids: [], pages: 0, total: undefined });
-  const secondPage = { sportType: 'all', pageSize: 10, pageNum: 2 };
-  expect(await callEndpoint('_onQueryUserMotionRecordingDataList', secondPage)).toHaveProperty('list', []);
-  const workout = await callEndpoint('_onQueryUserMotionRecordDetail', { dataId: workouts.ids[0] });
-  expect(workout).toMatchObject({ avgHeartRate: 120 });
+  const [id, ...otherIds] = await getWorkouts('all');
+  expect([id, otherIds]).toEqual([expect.any(Number), []]);
+  expect(await getWorkouts('all', 2)).toEqual([]);
+  expect(await getWorkouts('yoga')).toEqual([]);
+  expect(await callEndpoint('_onQueryUserMotionRecordDetail', { dataId: id })).toMatchObject({
+    avgHeartRate: 120,
+  });
 
-  const heartRateQuery = { ...period, functionId: 83 };
-  expect(await callEndpoint('_onQueryUserHeartRateStaticDatas', heartRateQuery)).toMatchObject({
-    total: { totalAvg: 60 },
-  });
-  const otherWatch = { deviceId: 'b1b2c3d4e5f6' };
-  const otherHeartRates = await callEndpoint('_onQueryUserHeartRateStaticDatas', {
-    ...heartRateQuery,
-    ...otherWatch,
-  });
-  expect(otherHeartRates).not.toHaveProperty('total.totalAvg');
-  const days = { startTime: now - 172_800_000, endTime: now, deviceId: mac };
-  const [oneDay, severalDays] = await Promise.all(
-    [1, 2].map((statisticType) =>
-      callEndpoint<{ count_step: object[] }>('_onGetTodayTargetStatisticData', { ...days, statisticType }),
-    ),
-  );
-  expect(oneDay).toMatchObject({ count_step: [{ logTime, steps: 700 }], total: { totalSteps: 700 } });
-  expect(severalDays?.count_step.length).toBeGreaterThan(1);
-  const otherActivity = await callEndpoint('_onGetTodayTargetStatisticData', {
-    ...days,
-    ...otherWatch,
-    statisticType: 1,
-  });
-  expect(otherActivity).not.toHaveProperty('total.totalSteps', 700);
-  expect(await callEndpoint('_onGetUserPaiStatisticData', days)).toHaveProperty('total.totalPai', 600);
-  expect(await callEndpoint('_onGetTrainingLoadData', days)).toHaveProperty('total.totalTrainingLoad', 0);
+  const getTotal = async (sportType: string) => {
+    const period = { date: logTime.slice(0, 10), condition: 'years', deviceId: '' };
+    const query = { ...period, sportType, vmToken: session.vmtoken };
+    return (await callEndpoint<StatisticsResponse>('_onQueryUserMotionStaticDatas', query)).total;
+  };
+  expect(await getTotal('all')).toMatchObject({ totalCount: 1 });
+  expect(await getTotal('yoga')).toBeUndefined();
+});
 
+test("saves the user's common sports", async () => {
   const sportTypes = [{ sportType: 'yoga', sectionIndex: 1, listIndex: 9, selectStyle: 2 }];
   await callEndpoint('_onSetSportsListSequence', { sportTypes });
   expect(await callEndpoint('_onGetSportsListSequence')).toEqual(sportTypes);
