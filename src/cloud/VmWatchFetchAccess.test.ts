@@ -12,6 +12,7 @@ let root: string;
 let session: { jwtToken: string; vmtoken: string; refreshToken: string; clientId: string; userId: number };
 
 const mac = 'a1b2c3d4e5f6';
+const otherMac = 'b1b2c3d4e5f6';
 const pid = '2195045234';
 const password = 'Correct4Horse';
 
@@ -201,7 +202,7 @@ test('uploads health records, and requests them and the statistics of one watch'
     { totalPai: 600 },
     { totalTrainingLoad: 0 },
   ]);
-  expect(await getTotals('b1b2c3d4e5f6')).toEqual([
+  expect(await getTotals(otherMac)).toEqual([
     undefined,
     undefined,
     { totalPai: 0 },
@@ -221,37 +222,38 @@ test('uploads health records, and requests them and the statistics of one watch'
   expect(severalDays?.count_step.length).toBeGreaterThan(1);
 });
 
-test('uploads a workout, and requests it by its sport and page', async () => {
+test('uploads a workout, and requests it by its sport, its watch and the page of the list', async () => {
   const form = new FormData();
   form.append('movementTrack', new File(['00'.repeat(28)], 'track.txt'));
   const startTime = encodeSample(recordTime, 0).slice(0, 8);
   form.append('functionData', `${startTime}3c000278`.padEnd(64, '0'));
-  form.append('deviceId', '');
+  form.append('deviceId', mac);
   await callEndpoint('_onAddUserMotionTrajectory', { sportType: 'outdoor_running' }, form);
 
-  const getWorkouts = async (sportType: string, pageNum = 1) => {
-    const page = { sportType, pageSize: 10, pageNum };
+  const allWorkouts = { sportType: 'all', deviceId: '', pageSize: 10, pageNum: 1 };
+  const getWorkouts = async (filter: Partial<typeof allWorkouts> = {}) => {
+    const query = { ...allWorkouts, ...filter };
     const { list } = await callEndpoint<{ list: { data: { id: number }[] }[] }>(
       '_onQueryUserMotionRecordingDataList',
-      page,
+      query,
     );
     return list.flatMap(({ data }) => data.map(({ id }) => id));
   };
-  const [id, ...otherIds] = await getWorkouts('all');
+  const [id, ...otherIds] = await getWorkouts();
   expect([id, otherIds]).toEqual([expect.any(Number), []]);
-  expect(await getWorkouts('all', 2)).toEqual([]);
-  expect(await getWorkouts('yoga')).toEqual([]);
+  expect(await getWorkouts({ pageNum: 2 })).toEqual([]);
   expect(await callEndpoint('_onQueryUserMotionRecordDetail', { dataId: id })).toMatchObject({
     avgHeartRate: 120,
   });
 
-  const getTotal = async (sportType: string) => {
-    const period = { date: logTime.slice(0, 10), condition: 'years', deviceId: '' };
-    const query = { ...period, sportType, vmToken: session.vmtoken };
+  const getTotal = async (filter: Partial<typeof allWorkouts> = {}) => {
+    const period = { date: logTime.slice(0, 10), condition: 'years', vmToken: session.vmtoken };
+    const query = { ...period, sportType: 'all', deviceId: '', ...filter };
     return (await callEndpoint<StatisticsResponse>('_onQueryUserMotionStaticDatas', query)).total;
   };
-  expect(await getTotal('all')).toMatchObject({ totalCount: 1 });
-  expect(await getTotal('yoga')).toBeUndefined();
+  expect(await getTotal()).toMatchObject({ totalCount: 1 });
+  for (const filter of [{ sportType: 'yoga' }, { deviceId: otherMac }])
+    expect([await getWorkouts(filter), await getTotal(filter)]).toEqual([[], undefined]);
 });
 
 test("saves the user's common sports", async () => {
@@ -352,8 +354,8 @@ test('finds, adds and creates watch faces', async () => {
 
   const idList = [id, list[0]?.id];
   for (const addedId of idList) await callEndpoint('_onAddMyDial', { pid, id: addedId });
-  const addedFaces = await callEndpoint<{ list: { id: number }[] }>('_onGetMyDials', market);
-  expect(new Set(addedFaces.list.map((face) => face.id))).toEqual(new Set(idList));
+  const addedFaces = await callEndpoint<{ list: { name: string }[] }>('_onGetMyDials', market);
+  expect(new Set(addedFaces.list.map(({ name }) => name))).toEqual(new Set([keyword, list[0]?.name]));
   await callEndpoint('_onDeleteDial', { idList });
   expect(await callEndpoint('_onGetMyDials', market)).toEqual({ list: [] });
 

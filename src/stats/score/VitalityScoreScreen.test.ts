@@ -222,4 +222,5 @@ it.each([
   returnNetwork();
   await advanceTime(15_000);
   expect(getScores()).toEqual(['0', undefined]);
+  expect(getScreenText()).toContain('| No data |');
 });
