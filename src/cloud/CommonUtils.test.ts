@@ -1,6 +1,7 @@
 import AsyncStorage from '@react-native-async-storage/async-storage';
 import { DataCache } from '../platform/DataCache';
 import { Iot } from '../platform/native/Iot';
+import { phone } from '../platform/phone';
 import { recordStore } from '../platform/storage/RecordStore';
 import { CLOCKCONFIGS, DIAL, LOGIN_TYPE, QUICKREPLYCONFIGS, TASKCONFIGS } from '../platform/storageKeys';
 import { setAppState } from '../platform/testing';
@@ -368,4 +369,18 @@ it('sends activation reports again after half an hour, and keeps those that fail
   expect(send).toHaveBeenCalledTimes(2);
   expect(send.mock.calls[0]?.[1]).toMatchObject({ auth: expect.stringMatching(/^[\da-f]{32}$/) });
   expect(cache.deviceUploadArray.map(({ mac }) => mac)).toEqual(['failing', 'young']);
+});
+
+it.each([
+  ['on an Android phone', 'android', true, 1],
+  ['on an Android phone on which another user has connected Strava', 'android', false, 0],
+  ['on an iPhone', 'ios', true, 0],
+] as const)('renews the token for Strava only if it is needed: %s', (_, os, ownsConnection, renewals) => {
+  jest.replaceProperty(phone, 'os', os);
+  jest.spyOn(cache, 'ownsStravaConnection', 'get').mockReturnValue(ownsConnection);
+  const renewToken = jest.spyOn(Iot.appManager, 'refreshStravaToken').mockResolvedValue(undefined);
+  renewToken.mockClear();
+  CommonUtils._refreshStravaToken();
+  expect(renewToken).toHaveBeenCalledTimes(renewals);
+  jest.restoreAllMocks();
 });
