@@ -71,6 +71,11 @@ afterAll(async () => {
   await end;
 });
 
+interface WorkoutList {
+  list: { data: { id: number }[] }[];
+  pages: number;
+}
+
 interface StatisticsResponse {
   total?: object;
 }
@@ -233,16 +238,13 @@ test('uploads a workout, and requests it by its sport, its watch and the page of
   const allWorkouts = { sportType: 'all', deviceId: '', pageSize: 10, pageNum: 1 };
   const getWorkouts = async (filter: Partial<typeof allWorkouts> = {}) => {
     const query = { ...allWorkouts, ...filter };
-    const { list } = await callEndpoint<{ list: { data: { id: number }[] }[] }>(
-      '_onQueryUserMotionRecordingDataList',
-      query,
-    );
-    return list.flatMap(({ data }) => data.map(({ id }) => id));
+    const { list, pages } = await callEndpoint<WorkoutList>('_onQueryUserMotionRecordingDataList', query);
+    return { ids: list.flatMap(({ data }) => data.map(({ id }) => id)), pages };
   };
-  const [id, ...otherIds] = await getWorkouts();
-  expect([id, otherIds]).toEqual([expect.any(Number), []]);
-  expect(await getWorkouts({ pageNum: 2 })).toEqual([]);
-  expect(await callEndpoint('_onQueryUserMotionRecordDetail', { dataId: id })).toMatchObject({
+  const workouts = await getWorkouts();
+  expect(workouts).toEqual({ ids: [expect.any(Number)], pages: 1 });
+  expect(await getWorkouts({ pageNum: 2 })).toEqual({ ids: [], pages: 1 });
+  expect(await callEndpoint('_onQueryUserMotionRecordDetail', { dataId: workouts.ids[0] })).toMatchObject({
     avgHeartRate: 120,
   });
 
@@ -253,7 +255,7 @@ test('uploads a workout, and requests it by its sport, its watch and the page of
   };
   expect(await getTotal()).toMatchObject({ totalCount: 1 });
   for (const filter of [{ sportType: 'yoga' }, { deviceId: otherMac }])
-    expect([await getWorkouts(filter), await getTotal(filter)]).toEqual([[], undefined]);
+    expect([await getWorkouts(filter), await getTotal(filter)]).toEqual([{ ids: [], pages: 0 }, undefined]);
 });
 
 test("saves the user's common sports", async () => {
