@@ -1,4 +1,5 @@
 import AsyncStorage from '@react-native-async-storage/async-storage';
+import { setConfirmHandler, showConfirmDialog } from '../platform/confirmDialog';
 import { DataCache } from '../platform/DataCache';
 import { Iot } from '../platform/native/Iot';
 import { phone } from '../platform/phone';
@@ -298,6 +299,18 @@ it.each([
   await recordStore.save(LOGIN_TYPE, 'google');
   endSession(options);
   await expect(loadCredentials()).resolves.toEqual(expectedCredentials);
+});
+
+it("closes the user's open dialogs if the session ends", () => {
+  const closeDialog = jest.fn();
+  setConfirmHandler(async (_, sessionEndSignal) => {
+    sessionEndSignal.addEventListener('abort', closeDialog);
+    return false;
+  });
+  void showConfirmDialog({ content: 'Update the watch?', leftTitle: 'NO', rightTitle: 'YES' });
+  expect(closeDialog).not.toHaveBeenCalled();
+  endSession();
+  expect(closeDialog).toHaveBeenCalledTimes(1);
 });
 
 describe('saving a login', () => {
