@@ -12,9 +12,14 @@ import { EpoSendingScreenView } from './gps/EpoSendingScreenView';
 beforeEach(() => jest.useFakeTimers());
 
 it.each([
-  ['the watch', async (value: string) => value, 'V1.0.12.0', 'SN-7'],
-  ['its last connection', () => Promise.reject(new Error('no')), '1.0.11.0', 'SN-6'],
-])('shows details of a watch, as reported by %s', async (_, respond, expectedVersion, serialNumber) => {
+  ['that the watch reports', async (value: string) => value, 'V1.0.12.0', 'SN-7'],
+  [
+    'of its last connection if the watch does not respond',
+    () => Promise.reject(new Error('no')),
+    '1.0.11.0',
+    'SN-6',
+  ],
+])('shows the version and the serial number %s', async (_, respond, expectedVersion, serialNumber) => {
   const { mac, pid } = WATCH;
   await saveCatalogue(
     JSON.stringify({

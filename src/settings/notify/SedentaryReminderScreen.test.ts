@@ -142,7 +142,7 @@ it('shows an error if a change is invalid or rejected', async () => {
   await selectTime('Start time', '14:01');
   expect(toasts).toEqual(['The start time should be earlier than the end time']);
   pressControl('Phone settings', 'Command that fails', 'sendSedenWaterReminder');
-  for (const changeSetting of [() => tap(BREAK_SWITCH), () => selectInterval('2')]) {
+  for (const changeSetting of [() => tap(BREAK_SWITCH), () => selectInterval('0.5')]) {
     toasts.length = 0;
     await changeSetting();
     expect([toasts, getShownValues()]).toEqual([['Other errors'], expectedValues]);

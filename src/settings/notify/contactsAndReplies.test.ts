@@ -68,7 +68,9 @@ const LIST_TEXT = `Contacts settings | Edit | N1 2 | 12 | N12 | 12 | N3 | 3 | ${
 it('deletes all contacts that have the selected number', async () => {
   await openContacts();
   expect(getScreenText()).toBe(LIST_TEXT);
-  await tap('Edit', 'N12');
+  await tap('Edit', 'N12', 'CONFIRM', 'Edit');
+  expect(getSelectedRows()).toEqual([]);
+  await tap('N12');
   expect(getSelectedRows()).toEqual(['N1 212', 'N1212']);
   await tap('Delete');
   expect(getScreenText()).toBe('Delete the selected contact? | NO | YES');
@@ -82,7 +84,9 @@ it('deletes all contacts that have the selected number', async () => {
 it('shows the contacts again if the watch does not delete them', async () => {
   await openContacts();
   pressControl('Phone settings', 'Command that fails', 'setContacts');
-  await tap('Edit', 'All', 'Delete', 'YES');
+  await tap('Edit', 'All', 'All');
+  expect(getSelectedRows()).toEqual([]);
+  await tap('All', 'Delete', 'YES');
   expect(getScreenText()).toBe(`${LIST_TEXT} | Syncing failed`);
 });
 
@@ -126,6 +130,16 @@ it('finds a contact by name or number, regardless of case and spaces', async () 
   }
   await enterText('Mummy', 'Search');
   expect(getScreenText()).toBe('Add contacts | Mummy | No result');
+});
+
+it('adds contacts that the user has found with several searches', async () => {
+  await openContactPicker(await openContacts());
+  await enterText('mum', 'Search');
+  await tap('Mum');
+  expect(getScreenText()).toBe('Add contacts | mum | Mum | +447700900110');
+  await enterText('osei', 'Search');
+  await tap('Amara Osei', 'CONFIRM');
+  expect((await getNamesOnWatch()).slice(3)).toEqual(['Mum', 'Amara Osei']);
 });
 
 it.each([
@@ -187,6 +201,7 @@ it('limits the number of replies and their length', async () => {
   await enterText(' ');
   await tap('CONFIRM');
   expect(pop).not.toHaveBeenCalled();
+  expect(screen.getByRole<HTMLTextAreaElement>('textbox').maxLength).toBe(140);
   for (const length of [139, 140]) {
     await enterText('a'.repeat(length));
     expect(getScreenText().includes('Up to 140 characters')).toBe(length === 140);
@@ -217,6 +232,9 @@ it('keeps the replies if the watch is out of range', async () => {
   await tap('CONFIRM');
   const expectedText = 'QUICK REPLY | On my way | Call you later | Later | Add quick reply';
   expect(getScreenText()).toBe(expectedText);
+  // The new reply has the slot of the deleted one.
+  const repliesOnWatch = JSON.parse((await Iot.devicesManager.getQuickReplies(mac)) as string);
+  expect(repliesOnWatch).toContainEqual({ id: 0, replyMsg: 'Later' });
 
   pressOnWatch(OTHER_WATCH, 'In range', 'off');
   await deleteReply('On my way');

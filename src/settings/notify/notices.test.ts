@@ -86,7 +86,7 @@ describe('Android', () => {
     expect(settings.packageName).toEqual(expected);
   });
 
-  it('selects the installed apps by default', async () => {
+  it('selects the installed apps by default, and requests access to text messages when they are switched on', async () => {
     await openNotificationSettings(undefined, [createApp('com.WhatsApp')]);
     expect(getScreenText()).toBe(
       'NOTIFICATIONS | Notifications | ' +
@@ -109,6 +109,10 @@ describe('Android', () => {
     await tap('WhatsApp');
     expect(requestSpy).not.toHaveBeenCalled();
     await tap('Sms');
+    expect(requestSpy.mock.lastCall?.[0]).toContain('READ_SMS');
+    await tap('Notifications');
+    requestSpy.mockClear();
+    await tap('Notifications');
     expect(requestSpy.mock.lastCall?.[0]).toContain('READ_SMS');
   });
 
@@ -172,7 +176,10 @@ describe('Android', () => {
   it('shares the settings with the screen for other apps', async () => {
     const navigation = await openNotificationSettings(
       { ...defaultMsgToggle, packageName: ['sms'] },
-      ['com.whatsapp', 'com.example.Trains', 'Über', 'com.example.cards', 'Zoo'].map(createApp),
+      [
+        ...['com.whatsapp', 'com.example.Trains', 'Über', 'com.example.cards'].map(createApp),
+        { ...createApp('Zoo'), icon: 'Wm9v' },
+      ],
       WATCH,
       async (packageName) => packageName === 'com.skype.raider',
     );
@@ -182,6 +189,7 @@ describe('Android', () => {
     expect(getScreenText()).toBe(
       'NOTIFICATIONS | com.example.cards | off | com.example.Trains | on | Skype | off | Über | off | Zoo | off',
     );
+    expect(document.body.innerHTML).toContain('data:image/png;base64,Wm9v');
     await tap('BACK');
     expect(pop).toHaveBeenCalledTimes(1);
     await tap('Show messages only when the phone is locked');
@@ -297,6 +305,11 @@ describe('iOS', () => {
     );
     await tap('GOT IT');
     expect(getScreenText()).toBe(listText);
+
+    // The user changes the switches on the watch.
+    const event = { category: 'ConfirmNotifySwitch', main: 1, single: createTable(SNAPCHAT) };
+    act(() => appEvents.emit('DeviceBaseEvent', event));
+    expect(getEnabledSources()).toEqual(['Snapchat']);
   });
 
   it('switches back if the watch rejects a change', async () => {
@@ -381,6 +394,14 @@ describe('access guide', () => {
   ])('%s after returning without access', async (_, answer, expectedVisits, hasAccess) => {
     const { pop, openSettingsSpy } = openGuide();
     const startMusicSpy = jest.spyOn(Iot.appManager, 'startGetMusic');
+    const statuses = {
+      READ_CALL_LOG: 'granted',
+      READ_CONTACTS: 'granted',
+      READ_PHONE_STATE: 'granted',
+    } as const;
+    jest.spyOn(systemServices, 'checkPermissions').mockResolvedValue(statuses);
+    jest.spyOn(systemServices, 'requestPermissions').mockResolvedValue(statuses);
+    const startCallServiceSpy = jest.spyOn(Iot.appManager, 'startCallService');
     expect(getScreenText()).toBe(
       'Get access | In order to provide corresponding services, you need to enable the following permissions | ' +
         'Call reminder | Permission to read app notifications, phone calls, contacts, and call records to obtain ' +
@@ -390,6 +411,7 @@ describe('access guide', () => {
     );
     pressControl('Phone settings', 'Grants permissions', 'off');
     await tap('Get access');
+    expect(startCallServiceSpy).toHaveBeenCalledTimes(1);
     await advanceTime(5000);
     expect(getScreenText()).toMatch(/^If the app notification is not enabled, .* \| NO \| YES$/);
     pressControl('Phone settings', 'Grants permissions', 'on');

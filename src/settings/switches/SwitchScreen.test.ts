@@ -12,6 +12,7 @@ import {
 } from '../../device/testing';
 import { appEvents } from '../../platform/events';
 import { Iot } from '../../platform/native/Iot';
+import { systemServices } from '../../platform/systemServices';
 import { parseSwitchResponse } from './parseSwitchResponse';
 import { openSwitchScreen } from './SwitchScreen';
 import { SwitchScreenView } from './SwitchScreenView';
@@ -95,15 +96,35 @@ it.each(Object.keys(watchSwitches) as SwitchName[])(
   },
 );
 
-it('sends the setting to the watch, and to watches that the user adds later', async () => {
-  await openScreen(incall_remind, true);
-  changeSwitch();
-  await advanceTime(0);
-  expect(await readWatchSwitch(call_switch)).toBe(false);
+it.each([
+  [incall_remind, call_switch, () => Iot.devicesManager.setCallSwitch(mac, true)],
+  [disturb_mode, disturb_mode, () => Iot.devicesManager.switchDisturbMode(mac, disturb_mode, true)],
+  [bright_screen, bright_screen, () => Iot.devicesManager.switchDisturbMode(mac, bright_screen, true)],
+] as const)(
+  'sends the switch %s to the watch, and to watches that the user adds later',
+  async (name, watchSwitch, switchOn) => {
+    await openScreen(name, true);
+    changeSwitch();
+    await advanceTime(0);
+    expect(await readWatchSwitch(watchSwitch)).toBe(false);
 
-  await Iot.devicesManager.setCallSwitch(mac, true);
-  await sendUserSwitches(mac, '7');
-  expect(await readWatchSwitch(call_switch)).toBe(false);
+    await switchOn();
+    await sendUserSwitches(mac, '7');
+    expect(await readWatchSwitch(watchSwitch)).toBe(false);
+  },
+);
+
+it('starts to listen for calls, and sets both switches for calls to the same value', async () => {
+  const statuses = { READ_CALL_LOG: 'granted', READ_CONTACTS: 'granted' } as const;
+  jest.spyOn(systemServices, 'checkPermissions').mockResolvedValue(statuses);
+  const startCallServiceSpy = jest.spyOn(Iot.appManager, 'startCallService');
+  await Iot.devicesManager.setCallRemind(mac, true);
+  await Iot.devicesManager.setCallSwitch(mac, false);
+  await openScreen(incall_remind, false);
+  expect(startCallServiceSpy).toHaveBeenCalledTimes(1);
+  expect(getPanelSwitches()).toEqual(
+    expect.arrayContaining(['Announces calls: false', 'Accepts calls: false']),
+  );
 });
 
 it.each([

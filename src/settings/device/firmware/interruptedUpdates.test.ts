@@ -237,14 +237,22 @@ it.each([
   },
 );
 
-it('can start the update again if the watch has rejected it because of its battery level', async () => {
-  await connectWatch('1.0.99.0');
+it.each([
+  ['the download has failed', () => Object.assign(mockCloud, { isReachable: false }), 'Network error'],
+  [
+    'the watch has rejected it because of its battery level',
+    () => pressOnWatch(WATCH, 'Battery (%)', '9'),
+    'Battery is too low.',
+  ],
+])('shows an error and the start button again if %s', async (_, simulateFailure, expectedToast) => {
+  // The phone has no file of this version yet.
+  await connectWatch('1.0.98.0');
   const otaCallback = jest.fn();
   await openScreen({ otaCallback });
-  pressOnWatch(WATCH, 'Battery (%)', '9');
+  act(() => void simulateFailure());
   await tap('Start update');
   await advanceTime(5000);
-  expect(getScreenText()).toMatch(/ \| Start update \| Battery is too low\./);
+  expect(getScreenText()).toContain(` | Start update | ${expectedToast}`);
   expect(otaCallback.mock.calls).toEqual([[WATCH.mac, WATCH.pid, false, false]]);
   cleanup();
   await undoInterruption();
@@ -318,7 +326,11 @@ it('reports a finished update to the previous screen once', async () => {
   const otaCallback = jest.fn();
   const { pop } = await openScreen({ otaCallback });
   await tap('Start update');
-  await advanceTime(29_000);
+  await advanceTime(3000);
+  // The dialog that asks whether to quit closes when the update is complete.
+  await tap('BACK');
+  expect(getScreenText()).toMatch(/^Quitting the update midway/);
+  await advanceTime(25_000);
   // The record contains the previous version.
   const { mac: deviceId, pid } = WATCH;
   const expectedRecord = { deviceId, pid, swVersion: 'V1.0.12.0' };

@@ -43,6 +43,7 @@ import { setToastHandler } from '../../../platform/showToast';
 import { MSGTOGGLE, USER_INFO } from '../../../platform/storageKeys';
 import { systemServices } from '../../../platform/systemServices';
 import { setAppState } from '../../../platform/testing';
+import type { FirmwareUpdateParams } from '../firmware/openUpdateScreen';
 import { DeviceScreen } from './DeviceScreen';
 import { DeviceScreenView } from './DeviceScreenView';
 import { settingRows } from './settingRows';
@@ -788,7 +789,7 @@ it('reports a newly connected watch to the cloud', async () => {
 });
 
 it('marks the row for updates only if the cloud has newer firmware', async () => {
-  await renderTab();
+  const navigate = await renderTab();
   // Except for the mark, both rows have the same elements.
   const countElements = (title: string) =>
     findElement(title).closest('[role=button]')?.querySelectorAll('*').length ?? 0;
@@ -797,6 +798,19 @@ it('marks the row for updates only if the cloud has newer firmware', async () =>
   mockRequest('_onCheckOtaAvailable', () => [{ newVersion: '1.0.99.0', url: '' }]);
   await pullDown();
   expect(countMarks()).toBe(1);
+
+  await tap('Update device');
+  const { otaCallback } = (navigate.mock.lastCall?.[1] ?? {}) as Partial<FirmwareUpdateParams>;
+  mockRequest('_onCheckOtaAvailable', () => []);
+  act(() => otaCallback?.(WATCH.mac, WATCH.pid, true, true));
+  await advanceTime(2000);
+  expect(countMarks()).toBe(0);
+});
+
+it('shows no battery level until the watch has reported it', async () => {
+  jest.spyOn(Iot.devicesManager, 'getBattery').mockReturnValue(new Promise(() => {}));
+  await renderTab();
+  expect(getScreenText()).toMatch(/^Device \| QIV Watch Kesto \| Switch \| /);
 });
 
 it('shows why the current watch could not be connected', async () => {
