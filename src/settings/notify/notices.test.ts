@@ -145,10 +145,16 @@ describe('Android', () => {
     ['lists no apps', []],
     ['never responds', 'never' as const],
   ])('shows the settings even if the phone %s', async (_, apps) => {
-    await openNotificationSettings(defaultMsgToggle, apps);
+    const navigation = await openNotificationSettings(defaultMsgToggle, apps);
     await advanceTime(15_000);
     expect(toasts).toEqual(['Other errors']);
     expect(getEnabledSources()).toHaveLength(18);
+
+    // The screen for other apps requests them again.
+    jest.spyOn(systemServices, 'getInstalledApps').mockResolvedValue([createApp('Zoo')]);
+    await tap('More apps');
+    await openNextScreen(MoreNotifyMessageScreenView, navigation);
+    expect(getScreenText()).toBe('NOTIFICATIONS | Zoo | off');
   });
 
   it('keeps the stored settings if they cannot be read or saved', async () => {
@@ -180,22 +186,24 @@ describe('Android', () => {
         ...['com.whatsapp', 'com.example.Trains', 'Über', 'com.example.cards'].map(createApp),
         { ...createApp('Zoo'), icon: 'Wm9v' },
       ],
-      WATCH,
+      { ...WATCH, pid: WatchAppearanceType.square2 },
       async (packageName) => packageName === 'com.skype.raider',
     );
     await tap('More apps');
     const { pop } = await openNextScreen(MoreNotifyMessageScreenView, navigation);
-    await tap('com.example.Trains');
+    await tap('com.example.Trains', 'Skype');
     expect(getScreenText()).toBe(
-      'NOTIFICATIONS | com.example.cards | off | com.example.Trains | on | Skype | off | Über | off | Zoo | off',
+      'NOTIFICATIONS | com.example.cards | off | com.example.Trains | on | Skype | on | Über | off | Zoo | off',
     );
     expect(document.body.innerHTML).toContain('data:image/png;base64,Wm9v');
     await tap('BACK');
     expect(pop).toHaveBeenCalledTimes(1);
+    act(() => navigation.emit('didFocus'));
+    expect(getEnabledSources()).toEqual(['Sms', 'Skype']);
     await tap('Show messages only when the phone is locked');
     expect(await loadNotificationSettings()).toMatchObject({
       screenOnOff: true,
-      packageName: ['sms', 'com.example.trains'],
+      packageName: ['sms', 'com.example.trains', 'com.skype.raider'],
     });
   });
 
@@ -386,6 +394,9 @@ describe('access guide', () => {
     const openSettingsSpy = jest.spyOn(Iot.devicesManager, 'openNotification');
     return { ...renderScreen(NoticeGuideScreenView, { mac, pid, userId: '7' }), openSettingsSpy };
   };
+  /** Whether the user has requested access, as the app has stored it. */
+  const hasRequestedAccess = () =>
+    new Promise((resolve, reject) => StorageUtils.getInstance()._load(NOTICE_GUIDE, resolve, reject));
   afterEach(() => pressControl('Phone settings', 'Grants permissions', 'on'));
 
   it.each([
@@ -412,6 +423,7 @@ describe('access guide', () => {
     pressControl('Phone settings', 'Grants permissions', 'off');
     await tap('Get access');
     expect(startCallServiceSpy).toHaveBeenCalledTimes(1);
+    expect(await hasRequestedAccess()).toBe(true);
     await advanceTime(5000);
     expect(getScreenText()).toMatch(/^If the app notification is not enabled, .* \| NO \| YES$/);
     pressControl('Phone settings', 'Grants permissions', 'on');
@@ -431,9 +443,6 @@ describe('access guide', () => {
     expect(getSelectedRows()).toHaveLength(0);
     await tap('Get access');
     expect([pop.mock.calls.length, openSettingsSpy.mock.calls]).toEqual([1, []]);
-    const hasRequestedAccess = new Promise((resolve, reject) =>
-      StorageUtils.getInstance()._load(NOTICE_GUIDE, resolve, reject),
-    );
-    expect(await hasRequestedAccess).toBe(false);
+    expect(await hasRequestedAccess()).toBe(false);
   });
 });

@@ -354,6 +354,7 @@ it('keeps the downloaded file for a second attempt', async () => {
   await advanceTime(29_000);
   expect(getScreenText()).toMatch(/Start update \| Request timeout$/);
   expect(await isFileDownloaded()).toBe(true);
+  expect(cancelSpy).toHaveBeenCalledWith(WATCH.pid, WATCH.mac);
   pressControl('Phone settings', 'Command that fails', 'none');
   await tap('Start update');
   finishCancel(undefined);

@@ -164,6 +164,10 @@ it('shows the connected watch at first and after a refresh', async () => {
   });
 
   await tap('Switch');
+  fireEvent.click(screen.getByTestId('backdrop'));
+  await advanceTime();
+  expect(getScreenText()).toBe(connectedText);
+  await tap('Switch');
   expect(getScreenText()).toBe('QIV Watch Kesto_a2b1 | Watch Kesto 2_b3c2');
   expect(screen.getByRole('radio', { checked: true }).textContent).toBe('QIV Watch Kesto_a2b1');
   await tap('Watch Kesto 2_b3c2');
@@ -270,11 +274,13 @@ it('opens the screen of each setting for the shown watch', async () => {
     expect(navigate).toHaveBeenLastCalledWith(route, expect.objectContaining(params));
   }
 
-  // The tab loads the watch faces again when the user returns from the store.
+  // The tab loads the watch faces again when the user returns from the store or pulls the tab down.
   const readFacesSpy = jest.spyOn(Iot.devicesManager, 'commandDialsOrder');
   const storeParams = navigate.mock.calls[0]?.[1] as { callback: () => void };
   await act(async () => storeParams.callback());
-  expect(readFacesSpy).toHaveBeenCalled();
+  expect(readFacesSpy).toHaveBeenCalledTimes(1);
+  await pullDown();
+  expect(readFacesSpy).toHaveBeenCalledTimes(2);
 });
 
 it.each([
