@@ -22,6 +22,7 @@ import { Iot } from '../../platform/native/Iot';
 import { StorageUtils } from '../../platform/StorageUtils';
 import { MSGTOGGLE, NOTICE_GUIDE } from '../../platform/storageKeys';
 import { type InstalledAppInfo, systemServices } from '../../platform/systemServices';
+import { setAppState } from '../../platform/testing';
 import { setForwardingEnabled } from './forwardedApps';
 import { encodeSwitchTable, parseSwitchTable } from './iosNotifyItems';
 import { MoreNotifyMessageScreenView } from './MoreNotifyMessageScreenView';
@@ -161,9 +162,8 @@ describe('Android', () => {
     jest.spyOn(console, 'warn').mockImplementation();
     const store = StorageUtils.getInstance()._getStorage();
     const loadSpy = jest.spyOn(store, 'load').mockRejectedValue(new Error('busy'));
-    await openNotificationSettings({ ...defaultMsgToggle, packageName: ['sms'] }, [
-      createApp('com.whatsapp'),
-    ]);
+    const storedSettings = { ...defaultMsgToggle, screenOnOff: true, packageName: ['sms'] };
+    await openNotificationSettings(storedSettings, [createApp('com.whatsapp')]);
     await tap('Notifications');
     expect(getScreenText()).toMatch(/settings \| off$/);
     expect(toasts).toEqual(['Other errors', 'Other errors']);
@@ -171,6 +171,7 @@ describe('Android', () => {
     expect(await loadNotificationSettings()).toMatchObject({ packageName: ['sms'] });
 
     await tap('Notifications');
+    expect(getScreenText()).toContain('| Show messages only when the phone is locked | on |');
     expect(getEnabledSources()).toEqual(['Sms']);
     jest.spyOn(store, 'save').mockRejectedValue(new Error('full'));
     fireEvent.click(findElement('WhatsApp'));
@@ -181,7 +182,7 @@ describe('Android', () => {
 
   it('shares the settings with the screen for other apps', async () => {
     const navigation = await openNotificationSettings(
-      { ...defaultMsgToggle, packageName: ['sms'] },
+      { ...defaultMsgToggle, packageName: ['sms', 'com.example.cards'] },
       [
         ...['com.whatsapp', 'com.example.Trains', 'Über', 'com.example.cards'].map(createApp),
         { ...createApp('Zoo'), icon: 'Wm9v' },
@@ -193,7 +194,7 @@ describe('Android', () => {
     const { pop } = await openNextScreen(MoreNotifyMessageScreenView, navigation);
     await tap('com.example.Trains', 'Skype');
     expect(getScreenText()).toBe(
-      'NOTIFICATIONS | com.example.cards | off | com.example.Trains | on | Skype | on | Über | off | Zoo | off',
+      'NOTIFICATIONS | com.example.cards | on | com.example.Trains | on | Skype | on | Über | off | Zoo | off',
     );
     expect(document.body.innerHTML).toContain('data:image/png;base64,Wm9v');
     await tap('BACK');
@@ -203,7 +204,7 @@ describe('Android', () => {
     await tap('Show messages only when the phone is locked');
     expect(await loadNotificationSettings()).toMatchObject({
       screenOnOff: true,
-      packageName: ['sms', 'com.example.trains', 'com.skype.raider'],
+      packageName: ['sms', 'com.example.cards', 'com.example.trains', 'com.skype.raider'],
     });
   });
 
@@ -437,6 +438,9 @@ describe('access guide', () => {
 
   it('closes at once if the user has selected nothing', async () => {
     const { pop, openSettingsSpy } = openGuide();
+    // The user opens another app for a moment. They haven't been asked for access yet.
+    for (const state of ['background', 'active'] as const) act(() => setAppState(state));
+    await advanceTime();
     const getSelectedRows = () => screen.queryAllByRole('checkbox', { checked: true });
     expect(getSelectedRows()).toHaveLength(3);
     await tap('Call reminder', 'Notifications', 'Music control');

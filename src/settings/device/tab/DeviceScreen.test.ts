@@ -144,7 +144,7 @@ afterEach(async () => {
   jest.restoreAllMocks();
 });
 
-it('shows the connected watch at first and after a refresh', async () => {
+it('shows the connected watch at first and after a refresh, and the other one if the user selects it', async () => {
   const navigate = await renderTab();
   for (const option of ['on', 'off'] as const) {
     act(() => pressOnWatch(WATCH, 'Charging', option));
@@ -308,6 +308,7 @@ it.each([
   await tap(title, 'NO');
   expect([resetSpy.mock.calls, mockCloud.owners.size]).toEqual([[], 2]);
   await tap(title, 'YES');
+  expect(getScreenText()).toContain('Device | ');
   expect(resetSpy.mock.lastCall?.[0]).toBe(expected.resetWatch);
   expect([...mockCloud.owners.keys()]).toEqual(expected.remainingWatches);
   expect(mockToast.mock.calls).toEqual([[expected.expectedToast]]);
