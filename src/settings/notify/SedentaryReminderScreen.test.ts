@@ -273,6 +273,10 @@ it('notifies the previous screen only of known values', async () => {
   cleanup();
   await advanceTime(500);
   expect([detectionCallback.mock.lastCall, (await getWatchSetting())[0]]).toEqual([[true, 3], '01']);
+  openScreen();
+  await advanceTime();
+  await tap('Water reminder');
+  expect([detectionCallback.mock.lastCall, (await getWatchSetting())[0]]).toEqual([[false, 3], '00']);
 });
 
 it.each([

@@ -87,7 +87,8 @@ describe('Android', () => {
     expect(settings.packageName).toEqual(expected);
   });
 
-  it('selects the installed apps by default, and requests access to text messages when they are switched on', async () => {
+  it('selects the installed apps by default, and requests access to text messages if they are on', async () => {
+    const requestSpy = jest.spyOn(systemServices, 'requestPermissions');
     await openNotificationSettings(undefined, [createApp('com.WhatsApp')]);
     expect(getScreenText()).toBe(
       'NOTIFICATIONS | Notifications | ' +
@@ -98,6 +99,7 @@ describe('Android', () => {
         'Instagram | off | Line | off | Discord | off | Google Voice | off | More apps',
     );
     expect(await loadNotificationSettings()).toBeUndefined();
+    expect(requestSpy.mock.lastCall?.[0]).toContain('READ_SMS');
 
     await tap('Sms');
     expect(await loadNotificationSettings()).toEqual({
@@ -106,7 +108,7 @@ describe('Android', () => {
       packageName: ['com.velmor.qiv.watch', 'com.whatsapp'],
     });
 
-    const requestSpy = jest.spyOn(systemServices, 'requestPermissions');
+    requestSpy.mockClear();
     await tap('WhatsApp');
     expect(requestSpy).not.toHaveBeenCalled();
     await tap('Sms');

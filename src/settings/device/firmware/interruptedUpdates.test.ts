@@ -1,4 +1,5 @@
 import { act, cleanup } from '@testing-library/react';
+import { defaultLanguage } from '../../../app/context/language';
 import { advanceTime, getScreenText, renderScreen, tap } from '../../../app/navigation/screenTesting';
 import { createTestNavigation } from '../../../app/navigation/testing';
 import { mockRequest } from '../../../cloud/testing';
@@ -266,6 +267,16 @@ it.each([
   mockRequest('_onCheckOtaAvailable', () => [{ newVersion, description, url: '' }]);
   await openScreen();
   expect(getScreenText()).toBe('Update device | V1.0.12.0 | Already the latest version');
+  cleanup();
+  await undoInterruption();
+});
+
+it('shows the Chinese release notes if the phone is in Chinese', async () => {
+  await connectWatch('1.0.99.0');
+  const languageMock = jest.replaceProperty(defaultLanguage, 'languageId', 'zh-CN');
+  await openScreen();
+  languageMock.restore();
+  expect(getScreenText()).toContain('| 更好 |');
   cleanup();
   await undoInterruption();
 });

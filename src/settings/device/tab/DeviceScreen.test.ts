@@ -118,10 +118,10 @@ beforeEach(async () => {
 /** Opens the tab again, with its view. */
 async function renderTab() {
   tab.onUnmount();
-  const { emit, navigate } = renderScreen(DeviceScreenView);
-  act(() => emit('didFocus'));
+  const tabNavigation = renderScreen(DeviceScreenView);
+  act(() => tabNavigation.emit('didFocus'));
   await advanceTime();
-  return navigate;
+  return tabNavigation;
 }
 
 async function pullDown(): Promise<void> {
@@ -145,7 +145,7 @@ afterEach(async () => {
 });
 
 it('shows the connected watch at first and after a refresh, and the other one if the user selects it', async () => {
-  const navigate = await renderTab();
+  const { navigate } = await renderTab();
   for (const option of ['on', 'off'] as const) {
     act(() => pressOnWatch(WATCH, 'Charging', option));
     expect(getScreenText().includes('50% | Charging')).toBe(option === 'on');
@@ -241,7 +241,7 @@ it('opens the screen of each setting for the shown watch', async () => {
   switchTo(OTHER_WATCH);
   void tab.connector._onClickTopWatchView();
   await advanceTime(20_000);
-  const navigate = await renderTab();
+  const { navigate } = await renderTab();
   expect(getScreenText()).toBe(
     'Device | Watch Kesto 2 | 100% | Switch | Dial gallery | More | Face 201 | Face 206 | Face 211 | ' +
       'Common sports | Health monitoring | Contacts | Widgets | Notifications | Call reminder | ' +
@@ -269,10 +269,14 @@ it('opens the screen of each setting for the shown watch', async () => {
     ],
     'About device': ['aboutDeviceScreen', { mac, pid, version: '2.1.4.0' }],
   };
+  const requestSpy = jest.spyOn(systemServices, 'requestPermissions');
   for (const [title, [route, params = { mac, pid }]] of Object.entries(expectedScreens)) {
     await tap(title);
     expect(navigate).toHaveBeenLastCalledWith(route, expect.objectContaining(params));
   }
+  // Contacts, notifications and call reminders need permissions.
+  const requestedPermissions = requestSpy.mock.calls.map(([[permission]]) => permission);
+  expect(requestedPermissions).toEqual(['READ_CONTACTS', 'READ_SMS', 'READ_CALL_LOG']);
 
   // The tab loads the watch faces again when the user returns from the store or pulls the tab down.
   const readFacesSpy = jest.spyOn(Iot.devicesManager, 'commandDialsOrder');
@@ -426,7 +430,7 @@ it.each([
   'opens the call reminder only if the watch has reported its value: %s',
   async (_, readSetting, expectedParams) => {
     jest.spyOn(Iot.devicesManager, 'getParamSetting').mockImplementation(readSetting);
-    const navigate = await renderTab();
+    const { navigate } = await renderTab();
     const requestSpy = jest.spyOn(systemServices, 'requestPermissions');
     await tap('Call reminder');
     expect(requestSpy.mock.lastCall?.[0]).toContain('READ_CALL_LOG');
@@ -444,7 +448,7 @@ it('opens the notification settings for iPhones only if the iPhone reports wheth
     .spyOn(Iot.devicesManager, 'getDevicePairedState')
     .mockResolvedValue(pairInfo)
     .mockReturnValueOnce(new Promise(() => {}));
-  const navigate = await renderTab();
+  const { navigate } = await renderTab();
   await tap('Notifications');
   await advanceTime(20_000);
   expect(mockToast.mock.calls).toEqual([[Strings('device_gallery_error')]]);
@@ -750,10 +754,14 @@ it.each([
     presence.accountDeviceLists = [];
     mockCloud.owners.clear();
   }
-  await renderTab();
+  const { emit } = await renderTab();
   expect(getScreenText()).toContain(expectedText);
   await tap('Add device');
   expect(getScreenText()).toMatch(/^Search completed \| Select the device you are trying to set up \| /);
+  // The search closes when the user leaves the tab.
+  act(() => emit('didBlur'));
+  await advanceTime();
+  expect(getScreenText()).toContain(expectedText);
 });
 
 it('shows a watch as soon as it is added to an empty account', async () => {
@@ -796,7 +804,7 @@ it('reports a newly connected watch to the cloud', async () => {
 });
 
 it('marks the row for updates only if the cloud has newer firmware', async () => {
-  const navigate = await renderTab();
+  const { navigate } = await renderTab();
   // Except for the mark, both rows have the same elements.
   const countElements = (title: string) =>
     findElement(title).closest('[role=button]')?.querySelectorAll('*').length ?? 0;
