@@ -14,32 +14,35 @@ beforeEach(() => jest.useFakeTimers());
 it.each([
   ['that the watch reports', async (value: string) => value, 'V1.0.12.0', 'SN-7'],
   [
-    'of its last connection if the watch does not respond',
+    'from the last connection if the watch does not respond',
     () => Promise.reject(new Error('no')),
     '1.0.11.0',
     'SN-6',
   ],
-])('shows the version and the serial number %s', async (_, respond, expectedVersion, serialNumber) => {
-  const { mac, pid } = WATCH;
-  await saveCatalogue(
-    JSON.stringify({
-      productions: [
-        { pid: 1, name: 'Other' },
-        { pid, name: 'Kesto' },
-      ],
-    }),
-  );
-  saveAboutDevicesInfo(WATCH.mac, 'SN-6', '1.0.11.0');
-  jest.spyOn(Iot.devicesManager, 'getFirmwareVersion').mockImplementation(() => respond('1.0.12.0'));
-  jest.spyOn(Iot.devicesManager, 'getSnNumber').mockImplementation(() => respond('SN-7'));
-  renderScreen(AboutDeviceScreenView, { mac, pid, version: '1.0.10.0' });
-  expect(getScreenText()).toContain('Software version | V1.0.10.0');
-  await advanceTime();
-  expect(getScreenText()).toBe(
-    `About device | QIV Watch | Device model | Kesto | Software version | ${expectedVersion} | ` +
-      `MAC address | C4:DE:7F:10:A2:B1 | Serial number | ${serialNumber}`,
-  );
-});
+])(
+  'shows the firmware version and the serial number %s',
+  async (_, respond, expectedVersion, serialNumber) => {
+    const { mac, pid } = WATCH;
+    await saveCatalogue(
+      JSON.stringify({
+        productions: [
+          { pid: 1, name: 'Other' },
+          { pid, name: 'Kesto' },
+        ],
+      }),
+    );
+    saveAboutDevicesInfo(WATCH.mac, 'SN-6', '1.0.11.0');
+    jest.spyOn(Iot.devicesManager, 'getFirmwareVersion').mockImplementation(() => respond('1.0.12.0'));
+    jest.spyOn(Iot.devicesManager, 'getSnNumber').mockImplementation(() => respond('SN-7'));
+    renderScreen(AboutDeviceScreenView, { mac, pid, version: '1.0.10.0' });
+    expect(getScreenText()).toContain('Software version | V1.0.10.0');
+    await advanceTime();
+    expect(getScreenText()).toBe(
+      `About device | QIV Watch | Device model | Kesto | Software version | ${expectedVersion} | ` +
+        `MAC address | C4:DE:7F:10:A2:B1 | Serial number | ${serialNumber}`,
+    );
+  },
+);
 
 it.each([
   ['the data was sent', 'onSuccess', ''],
