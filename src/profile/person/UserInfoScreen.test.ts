@@ -135,14 +135,25 @@ it('changes each value in the units of the user', async () => {
   ]);
 });
 
-it('suggests yesterday as the birthday if none is set, and keeps a weight that is only confirmed', async () => {
+it('suggests yesterday as the birthday if none is set', async () => {
   jest.setSystemTime(new Date(2026, 2, 1, 12));
-  await openScreen({ weight: '20.45' });
+  await openScreen({});
   expect(getScreenText()).toContain(
-    'Gender | Not set | Birthday | Not set | Height | Not set | Weight | 20.45kg',
+    'Gender | Not set | Birthday | Not set | Height | Not set | Weight | Not set',
   );
-  await tap('Gender', 'CONFIRM', 'Birthday', 'CONFIRM', 'Weight', 'CONFIRM');
+  await tap('Gender', 'CONFIRM', 'Birthday', 'CONFIRM');
   expect(await getSentChanges()).toEqual([{ gender: 2 }, { birth: '2026-02-28' }]);
+});
+
+it('keeps the exact height and weight if the user confirms them without turning a wheel', async () => {
+  await openScreen({ height: '162.56', weight: '20.45' });
+  expect(getScreenText()).toContain('Height | 162.56cm | Weight | 20.45kg');
+  await tap('Height');
+  expect(document.querySelector('[role=slider]')?.getAttribute('aria-valuetext')).toBe('163');
+  await tap('CONFIRM', 'Weight', 'CONFIRM');
+  act(() => selectUnits(LengthUnit.IN_MI, WeightUnit.Kg));
+  await tap('Height', 'CONFIRM');
+  expect(updateProfile).not.toHaveBeenCalled();
 });
 
 it("doesn't save a name with the phonetic letters of a Zhuyin keyboard, and keeps the dialog open", async () => {
