@@ -375,7 +375,9 @@ it('groups issues by title, and returns the last selected issue even after its s
   expect(getScreenText()).toBe('CATEGORY | B | A');
   await tap('B');
   expect(getScreenText()).toBe('CATEGORY | B | 1 | 3 | A');
-  await tap('3', 'B', 'B');
+  await tap('3', 'B');
+  expect(getScreenText()).toBe('CATEGORY | B | A');
+  await tap('B');
   expect(document.querySelector('[aria-checked=true]')).toBeNull();
   await tap('BACK');
   expect(onSelect.mock.calls[0][0]).toMatchObject({ content: '3' });

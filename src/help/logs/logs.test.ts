@@ -119,6 +119,10 @@ it("keeps the user's description if it contains forbidden characters or the uplo
   await waitUntil(() => !isUploading());
   expect(sendLog).toHaveBeenCalledTimes(1);
   expect(getScreenText()).toContain('all | Log files | Choose a log file');
+  expect(jest.mocked(toast.toastShort).mock.calls).toEqual([
+    [DESCRIPTION_HINT],
+    ['Failed to upload the log'],
+  ]);
 });
 
 it('uploads nothing if the user has reset the selection', async () => {

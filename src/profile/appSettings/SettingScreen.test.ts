@@ -6,6 +6,7 @@ import { getCurrentSession, startUserSession } from '../../cloud/UserSession';
 import { LOGIN_INFO } from '../../device/testing';
 import { buildSettings } from '../../platform/buildSettings';
 import { DataCache } from '../../platform/DataCache';
+import { GoogleSignIn } from '../../platform/externalSignIn';
 import { Iot } from '../../platform/native/Iot';
 import { phone } from '../../platform/phone';
 import { recordStore } from '../../platform/storage/RecordStore';
@@ -64,6 +65,7 @@ it('logs out after a confirmation, without waiting for the cloud, and cancels th
   const cancelReminders = jest.spyOn(Iot.appManager, 'cancelFemaleHealthNotificationTask');
   const disconnectPush = jest.spyOn(Iot.mqttManager, 'disConnectMqtt');
   await recordStore.save(LOGIN_TYPE, 1);
+  await GoogleSignIn.signIn();
   const { navigate } = renderScreen(SettingScreenView);
   await tap('SIGN OUT');
   expect(getScreenText()).toBe('Are you sure you want to sign out? | NO | YES');
@@ -76,6 +78,7 @@ it('logs out after a confirmation, without waiting for the cloud, and cancels th
   expect(cancelReminders).toHaveBeenCalledTimes(1);
   expect(disconnectPush).toHaveBeenCalledTimes(1);
   expect(DataCache.getInstance().autoLoginCache.jwtToken).toBe('');
+  expect(await GoogleSignIn.isSignedIn()).toBe(false);
   // Otherwise, the app would log in automatically at the next start.
   await expect(recordStore.load(LOGIN_TYPE)).rejects.toThrow();
 });

@@ -1,3 +1,4 @@
+import { act } from '@testing-library/react';
 import {
   advanceTime,
   getScreenText,
@@ -11,6 +12,7 @@ import { appEvents } from '../../platform/events';
 import { Iot } from '../../platform/native/Iot';
 import { phone } from '../../platform/phone';
 import { systemServices } from '../../platform/systemServices';
+import { setAppState } from '../../platform/testing';
 import { AboutScreenView } from './AboutScreenView';
 import { BackgroundProtectionScreenView } from './BackgroundProtectionScreenView';
 import { DisplaySettingScreenView } from './DisplaySettingScreenView';
@@ -64,6 +66,14 @@ describe('the background protection', () => {
     await tap(SWITCH);
     expect(isOn()).toBe(true);
     expect(getScreenText()).toContain('If you want to disable this setting, please go to');
+    // The user changes the setting there, and returns to the app. The phone reports the change late.
+    jest
+      .spyOn(Iot.appManager, 'checkIsIgnoringBatteryOptimizations')
+      .mockResolvedValueOnce(true)
+      .mockResolvedValue(false);
+    act(() => setAppState('active'));
+    await advanceTime(2000);
+    expect(isOn()).toBe(false);
   });
 
   it('refers the user of an iPhone to its settings', async () => {

@@ -105,7 +105,7 @@ it('changes the time format in the cloud, on the phone and on the watch, unless 
   expect(DataCache.getInstance().unitProps.hourTimeUnit).toBe(HourTimeUnit.HourTime12);
   sendToCloud.mockRejectedValueOnce(new CloudFailure({ code: 500, message: '' }));
   await tap('24-hour clock');
-  expect(getScreenText()).toContain('24-hour clock | off');
+  expect(getScreenText()).toMatch(/24-hour clock \| off .* Operation failed. Please try again.$/);
   await tap('24-hour clock');
   expect(getScreenText()).toContain('24-hour clock | on');
   expect(sendToCloud.mock.calls.map(([{ unitTime }]) => unitTime)).toEqual([1, 0, 0]);

@@ -100,8 +100,8 @@ it('shows the saved goal again if the cloud rejects a change, and does not send 
   await selectGoal('Steps', 'STEPS', '9,000');
   expect(getShownGoals()).toMatch(/9,000 .* 400 .* 4.0/);
   await selectGoal('Calories', 'Kcal', '500');
-  await advanceTime(5000);
-  expect(getShownGoals()).toMatch(/5,000 .* 500 .* 4.0/);
+  await advanceTime(3000);
+  expect(getShownGoals()).toMatch(/5,000 .* 500 .* 4.0 .* no network$/);
   expect(await decryptGoals()).toMatchObject({ step: '5000', heat: '500' });
   const sentValues = onChangeTargetCallback.mock.calls.map(([rows]) => rows.map(({ value }) => value));
   expect(sentValues).toEqual([

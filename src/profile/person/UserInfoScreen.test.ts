@@ -2,6 +2,7 @@ import { act, cleanup } from '@testing-library/react';
 import {
   advanceTime,
   enterText,
+  findElement,
   getScreenText,
   renderScreen,
   tap,
@@ -16,6 +17,7 @@ import { DataCache } from '../../platform/DataCache';
 import { appEvents } from '../../platform/events';
 import { decryptValue } from '../../platform/fieldCipher';
 import { Iot } from '../../platform/native/Iot';
+import { phone } from '../../platform/phone';
 import { recordStore } from '../../platform/storage/RecordStore';
 import { USER_INFO } from '../../platform/storageKeys';
 import { LengthUnit, WeightUnit } from '../../platform/units';
@@ -135,13 +137,15 @@ it('changes each value in the units of the user', async () => {
   ]);
 });
 
-it('suggests yesterday as the birthday if none is set', async () => {
+it('suggests yesterday as the birthday if none is set, and offers no later year', async () => {
   jest.setSystemTime(new Date(2026, 2, 1, 12));
   await openScreen({});
   expect(getScreenText()).toContain(
     'Gender | Not set | Birthday | Not set | Height | Not set | Weight | Not set',
   );
-  await tap('Gender', 'CONFIRM', 'Birthday', 'CONFIRM');
+  await tap('Gender', 'CONFIRM', 'Birthday');
+  expect(findElement('Year').textContent).toMatch(/2026$/);
+  await tap('CONFIRM');
   expect(await getSentChanges()).toEqual([{ gender: 2 }, { birth: '2026-02-28' }]);
 });
 
@@ -156,10 +160,20 @@ it('keeps the exact height and weight if the user confirms them without turning 
   expect(updateProfile).not.toHaveBeenCalled();
 });
 
+it('shows a message and saves nothing if the selected height is less than 17 inches', async () => {
+  selectUnits(LengthUnit.IN_MI, WeightUnit.Kg);
+  await openScreen({ height: '162.56' });
+  await tap('Height');
+  turnWheel('ft', '1');
+  await tap('CONFIRM');
+  expect(getScreenText()).toMatch(/Height \| 5ft 4in .* Height setting error$/);
+  expect(updateProfile).not.toHaveBeenCalled();
+});
+
 it("doesn't save a name with the phonetic letters of a Zhuyin keyboard, and keeps the dialog open", async () => {
   await openScreen({ nickName: 'Ada' });
   await changeName('小ㄇㄧˇ');
-  expect(getScreenText()).toContain('Edit nickname | 小ㄇㄧˇ | CANCEL | CONFIRM');
+  expect(getScreenText()).toMatch(/Edit nickname \| 小ㄇㄧˇ \| CANCEL \| CONFIRM \| Only supports letters/);
   await tap('CANCEL');
   expect(getScreenText()).toContain('Nickname | Ada |');
   expect(updateProfile).not.toHaveBeenCalled();
@@ -256,11 +270,12 @@ it('uploads changes one after the other, so that the latest one wins', async () 
 });
 
 it.each([
-  ['Grace', 'Album', false],
-  ['', 'Take a photo', true],
-])(
+  ['Grace', 'Album', false, 'android'],
+  ['', 'Take a photo', true, 'ios'],
+] as const)(
   'uploads a picture together with the encrypted nickname "%s" (source: %s)',
-  async (nickName, source, usesCamera) => {
+  async (nickName, source, usesCamera, os) => {
+    jest.replaceProperty(phone, 'os', os);
     DataCache.getInstance().savePermissionsConfirmInfo({ pic: true, camera: true });
     jest.mocked(pickImage).mockResolvedValue('picture.png');
     const uploadPicture = mockRequest('_onUpdateUserInfoAvatar', () => ({ headUrl: 'http://new.png' }));

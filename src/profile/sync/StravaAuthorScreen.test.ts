@@ -54,6 +54,14 @@ it('connects and disconnects Strava only if the cloud accepts the change', async
   await expect(decryptValue(saveCode.mock.lastCall?.[0].stravaCode)).resolves.toBe('null');
 });
 
+it("doesn't show a previous user's Strava account as connected", async () => {
+  await tap('SYNC');
+  expect(getScreenText()).toContain(CONNECTED);
+  DataCache.getInstance().loadRecordsOfUser(8);
+  await openScreen();
+  expect(getScreenText()).toContain(DISCONNECTED);
+});
+
 it('does not open the Strava login without a network', async () => {
   jest.spyOn(systemServices, 'isOnline').mockResolvedValue(false);
   const stravaAuth = jest.spyOn(Iot.appManager, 'stravaAuth').mockClear();
