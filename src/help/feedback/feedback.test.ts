@@ -366,11 +366,12 @@ it('groups issues by title, and returns the last selected issue even after its s
     ['B', 2],
     ['A', 1],
   ]);
-  mockPost.mockResolvedValue({ code: '200', data: issues });
+  mockPost.mockRejectedValueOnce(new Error('no network')).mockResolvedValue({ code: '200', data: issues });
   const onSelect = jest.fn();
   const params = { model: 'KESTO', onChooseFeedbackCategoryFun: onSelect };
   const { pop } = renderScreen(FeedbackSelectCategoryScreenView, params);
   await advanceTime();
+  await tap('Operation failed. Please try again.');
   expect(mockPost.mock.lastCall[2].headers).toMatchObject({ model: 'KESTO', language: 'en' });
   expect(getScreenText()).toBe('CATEGORY | B | A');
   await tap('B');

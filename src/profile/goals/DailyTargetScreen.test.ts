@@ -62,9 +62,9 @@ it('sends unedited goals back unchanged, even if they cannot be decrypted', asyn
   const originalGoals = cloudGoals;
   await openScreen();
   expect(getShownGoals()).toBe('Steps | 8,000 | STEPS | Calories | -- | Kcal | Distance | 4.0 | Km');
-  await selectGoal('Distance', 'Km', '6.0');
+  await selectGoal('Distance', 'Km', '30.0');
   expect(cloudGoals).toMatchObject(originalGoals);
-  expect(await decryptGoals()).toMatchObject({ distance: '6.0', standCount: '12' });
+  expect(await decryptGoals()).toMatchObject({ distance: '30.0', standCount: '12' });
 });
 
 it('sends the body values and the units with the goals, as the cloud has returned them', async () => {
@@ -99,14 +99,14 @@ it('shows the saved goal again if the cloud rejects a change, and does not send 
   });
   await selectGoal('Steps', 'STEPS', '9,000');
   expect(getShownGoals()).toMatch(/9,000 .* 400 .* 4.0/);
-  await selectGoal('Calories', 'Kcal', '500');
+  await selectGoal('Calories', 'Kcal', '4,900');
   await advanceTime(3000);
-  expect(getShownGoals()).toMatch(/5,000 .* 500 .* 4.0 .* no network$/);
-  expect(await decryptGoals()).toMatchObject({ step: '5000', heat: '500' });
+  expect(getShownGoals()).toMatch(/5,000 .* 4,900 .* 4.0 .* no network$/);
+  expect(await decryptGoals()).toMatchObject({ step: '5000', heat: '4900' });
   const sentValues = onChangeTargetCallback.mock.calls.map(([rows]) => rows.map(({ value }) => value));
   expect(sentValues).toEqual([
     ['5,000', '400', '4.0'],
-    ['5,000', '500', '4.0'],
+    ['5,000', '4,900', '4.0'],
   ]);
 });
 
@@ -114,16 +114,16 @@ it('sends new goals to each watch that connects later', async () => {
   cloudGoals = undefined;
   const setDailyTarget = jest.spyOn(Iot.devicesManager, 'setDailyTarget').mockResolvedValue('');
   await openScreen();
-  await selectGoal('Steps', 'STEPS', '9,000');
-  const savedGoals = { step: '9,000', kilocalorie: '400', kilometre: '4.0' };
+  await selectGoal('Steps', 'STEPS', '30,000');
+  const savedGoals = { step: '30,000', kilocalorie: '400', kilometre: '4.0' };
   expect(DataCache.getInstance().dailyTargetCache).toMatchObject(savedGoals);
   jest.spyOn(Iot.devicesManager, 'isDeviceConnecting').mockResolvedValue(true);
   ConnectDevicePresence.getInstance().pid = WATCH.pid;
   await sendSavedGoals();
   await sendSavedGoals();
   expect(setDailyTarget.mock.calls).toEqual([
-    ['9000', '4.0', '400'],
-    ['9000', '4.0', '400'],
+    ['30000', '4.0', '400'],
+    ['30000', '4.0', '400'],
   ]);
 });
 
@@ -140,8 +140,8 @@ it('changes the distance in miles, and the goals of the second watch model', asy
   cleanup();
   await openScreen(OTHER_WATCH);
   expect(getShownGoals()).toBe('Calories | 400 | Kcal | Exercise time | 30 | min | Stand | 12 | times');
-  await selectGoal('Exercise time', 'min', '50');
-  await selectGoal('Stand', 'times', '9');
-  expect(getShownGoals()).toBe('Calories | 400 | Kcal | Exercise time | 50 | min | Stand | 9 | times');
-  expect(await decryptGoals()).toMatchObject({ distance: '16', trainingTime: '50', standCount: '9' });
+  await selectGoal('Exercise time', 'min', '90');
+  await selectGoal('Stand', 'times', '16');
+  expect(getShownGoals()).toBe('Calories | 400 | Kcal | Exercise time | 90 | min | Stand | 16 | times');
+  expect(await decryptGoals()).toMatchObject({ distance: '16', trainingTime: '90', standCount: '16' });
 });

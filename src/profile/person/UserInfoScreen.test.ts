@@ -4,6 +4,7 @@ import {
   enterText,
   findElement,
   getScreenText,
+  getSelectedOptions,
   renderScreen,
   tap,
   turnWheel,
@@ -109,8 +110,9 @@ it('changes each value in the units of the user', async () => {
   expect(getScreenText()).toBe(
     `${person} | Gender | Female | Birthday | 1990-01-31 | Height | 161cm | Weight | 60.4kg`,
   );
-  await changeGender('Male');
-  await tap('Birthday');
+  await tap('Gender');
+  expect(getSelectedOptions()).toEqual(['Female']);
+  await tap('Male', 'CONFIRM', 'Birthday');
   turnWheel('Day', '09');
   await tap('CONFIRM', 'Height');
   turnWheel('cm', '70');
@@ -150,8 +152,10 @@ it('suggests yesterday as the birthday if none is set, and offers no later year'
 });
 
 it('keeps the exact height and weight if the user confirms them without turning a wheel', async () => {
-  await openScreen({ height: '162.56', weight: '20.45' });
-  expect(getScreenText()).toContain('Height | 162.56cm | Weight | 20.45kg');
+  await openScreen({ gender: 0, height: '162.56', weight: '20.45' });
+  expect(getScreenText()).toContain(
+    'Gender | Male | Birthday | Not set | Height | 162.56cm | Weight | 20.45kg',
+  );
   await tap('Height');
   expect(document.querySelector('[role=slider]')?.getAttribute('aria-valuetext')).toBe('163');
   await tap('CONFIRM', 'Weight', 'CONFIRM');
@@ -176,6 +180,8 @@ it("doesn't save a name with the phonetic letters of a Zhuyin keyboard, and keep
   expect(getScreenText()).toMatch(/Edit nickname \| 小ㄇㄧˇ \| CANCEL \| CONFIRM \| Only supports letters/);
   await tap('CANCEL');
   expect(getScreenText()).toContain('Nickname | Ada |');
+  await tap('Nickname');
+  expect(getScreenText()).toContain('Edit nickname | Ada | CANCEL');
   expect(updateProfile).not.toHaveBeenCalled();
 });
 
@@ -279,11 +285,14 @@ it.each([
     DataCache.getInstance().savePermissionsConfirmInfo({ pic: true, camera: true });
     jest.mocked(pickImage).mockResolvedValue('picture.png');
     const uploadPicture = mockRequest('_onUpdateUserInfoAvatar', () => ({ headUrl: 'http://new.png' }));
-    await openScreen({ nickName });
+    const onChangeUserInfoCallback = await openScreen({ nickName });
     await tap('Profile picture', source);
     expect(pickImage).toHaveBeenLastCalledWith(expect.objectContaining({ usesCamera }));
     const [{ imageUrl, name }] = uploadPicture.mock.calls[0] ?? [{}];
     expect([imageUrl, await decryptValue(name)]).toEqual(['picture.png', nickName]);
     expect(document.querySelector('img')?.src).toBe('http://new.png/');
+    const newPicture = { headUrl: 'http://new.png' };
+    expect(onChangeUserInfoCallback.mock.lastCall).toMatchObject([newPicture]);
+    await expect(recordStore.load(USER_INFO)).resolves.toMatchObject({ userVO: newPicture });
   },
 );

@@ -54,6 +54,13 @@ it('connects and disconnects Strava only if the cloud accepts the change', async
   await expect(decryptValue(saveCode.mock.lastCall?.[0].stravaCode)).resolves.toBe('null');
 });
 
+it('stays disconnected if the user cancels the Strava login', async () => {
+  jest.spyOn(Iot.appManager, 'stravaAuth').mockResolvedValueOnce(null);
+  await tap('SYNC');
+  expect(getScreenText()).toBe(DISCONNECTED);
+  expect(saveCode).not.toHaveBeenCalled();
+});
+
 it("doesn't show a previous user's Strava account as connected", async () => {
   await tap('SYNC');
   expect(getScreenText()).toContain(CONNECTED);

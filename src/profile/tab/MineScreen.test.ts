@@ -140,7 +140,7 @@ it('shows a changed name, and sends the changed profile and goals to the watch',
   act(() =>
     profileParams.onChangeUserInfoCallback?.({
       name: 'Eve',
-      headUrl: '',
+      headUrl: 'http://eve.png',
       account: '',
       gender: Gender.female,
       birth: '',
@@ -152,6 +152,7 @@ it('shows a changed name, and sends the changed profile and goals to the watch',
   goalParams.onChangeTargetCallback?.(goals);
   await advanceTime();
   expect(getShownName()).toBe('Eve');
+  expect(document.querySelector('img')?.src).toBe('http://eve.png/');
   expect(setUserInfo.mock.calls).toEqual([['', '171', '62.5', '255', '1']]);
   expect(setDailyTarget.mock.calls).toEqual([['9000', '6.0', '500']]);
   await tap('Personal information');
