@@ -296,3 +296,13 @@ it.each([
     await expect(recordStore.load(USER_INFO)).resolves.toMatchObject({ userVO: newPicture });
   },
 );
+
+it('opens the camera of an Android phone only if the user accepts the explanation', async () => {
+  jest.replaceProperty(phone, 'os', 'android');
+  DataCache.getInstance().savePermissionsConfirmInfo({ camera: false });
+  await openScreen({});
+  await tap('Profile picture', 'Take a photo', /^cancel$/i);
+  expect(pickImage).not.toHaveBeenCalled();
+  await tap('Profile picture', 'Take a photo', /^confirm$/i);
+  expect(pickImage).toHaveBeenCalledTimes(1);
+});
