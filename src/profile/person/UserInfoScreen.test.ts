@@ -38,6 +38,7 @@ const noNetwork = new CloudFailure({ message: 'no network' });
 
 beforeEach(async () => {
   jest.useFakeTimers();
+  jest.mocked(pickImage).mockReset();
   startUserSession();
   await DataCache.getInstance().whenLoaded;
   selectUnits(LengthUnit.CM_KM, WeightUnit.Kg);
