@@ -5,6 +5,8 @@ import { ConnectDevicePresence } from '../ConnectDevicePresence';
 import { _activateDevice, parseSerialNumber } from './activationReport';
 import { _onGetAge } from './setUpWatch';
 
+afterEach(() => jest.useRealTimers());
+
 it.each([
   ['1990-03-15', '2026-03-14T23:59', 35],
   ['1990-03-15', '2026-03-15T00:01', 36],
@@ -27,26 +29,17 @@ it("sends the user's profile and units to a watch that has connected", () => {
   const presence = new ConnectDevicePresence();
   presence.userInfo = { height: '171', weight: '62.5', birthday: '1990-03-15', gender: '1' };
   const { unitProps } = DataCache.getInstance();
-  Object.assign(unitProps, { lengthUnitType: 1, tempUnitType: 0, hourTimeUnit: 0 });
-  presence._onDeviceConnected('aa', '1');
-  Object.assign(unitProps, { lengthUnitType: 0, tempUnitType: 1, hourTimeUnit: 0 });
-  presence._onDeviceConnected('bb', '1');
-  jest.useRealTimers();
+  for (const units of [
+    [1, 0, 0],
+    [0, 1, 0],
+    [0, 0, 1],
+  ]) {
+    const [lengthUnitType, tempUnitType, hourTimeUnit] = units;
+    Object.assign(unitProps, { lengthUnitType, tempUnitType, hourTimeUnit });
+    presence._onDeviceConnected('aa', '1');
+    expect(unitMocks.map((mock) => mock.mock.lastCall)).toEqual(units.map((unit) => ['aa', String(unit)]));
+  }
   expect(setUserInfo.mock.lastCall).toEqual(['', '171', '62.5', '35', '1']);
-  expect(unitMocks.map((mock) => mock.mock.calls)).toEqual([
-    [
-      ['aa', '1'],
-      ['bb', '0'],
-    ],
-    [
-      ['aa', '0'],
-      ['bb', '1'],
-    ],
-    [
-      ['aa', '0'],
-      ['bb', '0'],
-    ],
-  ]);
 });
 
 it.each([

@@ -4,6 +4,7 @@ import {
   advanceTime,
   findElement,
   getScreenText,
+  getSelectedOptions,
   renderScreen,
   tap,
   turnWheel,
@@ -85,11 +86,15 @@ it.each([
   async ({ os, weightUnit, weight, selectedGenders, expectedValues }) => {
     jest.replaceProperty(phone, 'os', os);
     const { services } = await openGuide();
-    await tap('ft, mi', weightUnit, 'NEXT');
+    await tap('ft, mi', weightUnit);
+    expect(getSelectedOptions()).toEqual(['ft, mi', weightUnit, 'Celsius']);
+    await tap('NEXT');
     turnWheel('Year', '1926');
     turnWheel('Month', '03');
     turnWheel('Day', '05');
-    await tap('NEXT', ...selectedGenders, 'NEXT');
+    await tap('NEXT', ...selectedGenders);
+    expect(getSelectedOptions()).toEqual(selectedGenders.slice(-1));
+    await tap('NEXT');
     turnWheel('ft', '6');
     turnWheel('in', '1');
     await tap('NEXT');
