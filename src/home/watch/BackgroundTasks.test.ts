@@ -1,10 +1,13 @@
+import { isUserIdle, openWhenIdle } from '../../app/navigation/openWhenIdle';
 import { toastShort } from '../../app/widgets/toast';
+import { ConfigDeviceEpoPresence } from '../../device/ConfigDeviceEpoPresence';
 import { Iot } from '../../platform/native/Iot';
 import { HealthSdkStatus } from '../../platform/native/RNIotHealthConnect';
 import { phone } from '../../platform/phone';
 import { createTestHomeScreen } from '../testing';
 import { BackgroundTasks } from './BackgroundTasks';
 
+jest.mock('../../app/navigation/openWhenIdle', () => ({ isUserIdle: jest.fn(), openWhenIdle: jest.fn() }));
 jest.mock('../../app/widgets/toast', () => ({ toastShort: jest.fn() }));
 
 const { healthConnectManager: healthConnect, appManager } = Iot;
@@ -59,3 +62,18 @@ it.each([
     if (expectedToast) expect(toastShort).toHaveBeenCalledWith(expect.stringContaining(expectedToast));
   },
 );
+
+it('sends GPS assistance data to the watch, and shows the progress only if the user is idle', () => {
+  const presence = ConfigDeviceEpoPresence.getInstance();
+  jest.spyOn(presence, '_downloadEpoFileData').mockImplementation((onFileRequested) => onFileRequested());
+  const sendInBackground = jest.spyOn(presence, '_onEpoStart').mockImplementation();
+  const backgroundTasks = new BackgroundTasks(createTestHomeScreen());
+  jest.mocked(isUserIdle).mockReturnValue(false);
+  backgroundTasks._onDownLoadEpoFile();
+  expect(sendInBackground).toHaveBeenCalledTimes(1);
+  expect(openWhenIdle).not.toHaveBeenCalled();
+  jest.mocked(isUserIdle).mockReturnValue(true);
+  backgroundTasks._onDownLoadEpoFile();
+  expect(sendInBackground).toHaveBeenCalledTimes(1);
+  expect(jest.mocked(openWhenIdle).mock.calls).toEqual([['epoSendingScreen']]);
+});

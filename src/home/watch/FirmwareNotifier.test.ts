@@ -2,6 +2,7 @@ import { mockRequest } from '../../cloud/testing';
 import { getDeviceInfo, saveAboutDevicesInfo } from '../../device/deviceInfo';
 import { DataCache } from '../../platform/DataCache';
 import { Iot } from '../../platform/native/Iot';
+import type { FirmwareUpdateParams } from '../../settings/device/firmware/openUpdateScreen';
 import { createTestHomeScreen } from '../testing';
 import { FirmwareNotifier } from './FirmwareNotifier';
 
@@ -61,6 +62,22 @@ it('ignores the response for a watch if another one was checked later', async ()
   await Promise.all(checks);
   expect(homeScreen.state.newVersionFlag).toBe(false);
 });
+
+it.each([
+  [true, false, 1],
+  [true, true, 0],
+  [false, false, 0],
+])(
+  'closes the old connection only if the watch has restarted and not connected again (updated %s, connected %s)',
+  async (success, hasReconnected, disconnectCount) => {
+    jest.spyOn(Iot.devicesManager, 'isDeviceConnect').mockResolvedValue(true);
+    const disconnect = jest.spyOn(Iot.devicesManager, 'disConnectAllDevice').mockResolvedValue(undefined);
+    await firmwareNotifier._onPushToOtaScreen();
+    const [, params] = homeScreen.navigation.navigate.mock.lastCall ?? [];
+    (params as FirmwareUpdateParams).otaCallback?.('aa:bb', '1', success, hasReconnected);
+    expect(disconnect).toHaveBeenCalledTimes(disconnectCount);
+  },
+);
 
 it('saves the version and the serial number of the watch for the screens that show them', async () => {
   setAvailableVersion();

@@ -34,20 +34,24 @@ async function setUp(hasRequestedAccess: boolean | undefined) {
 afterEach(() => homeScreen.onUnmount());
 
 it.each([
-  ['never answered', undefined, 1, 1],
-  ['skipped the request', false, 0, 1],
-  ['requested access', true, 0, 0],
+  ['never answered', undefined, ['AA'], ['AA', 'bb']],
+  ['skipped the request', false, [], ['bb']],
+  ['requested access', true, [], []],
 ])('opens the access guide at the right times for a user who has %s', async (...testCase) => {
-  const [, hasRequestedAccess, guidesAtStart, guidesAfterAdding] = testCase;
+  const [, hasRequestedAccess, macsAtStart, macsAfterAdding] = testCase;
+  const expectGuidesFor = (macs: string[]) =>
+    expect(jest.mocked(openWhenIdle).mock.calls).toEqual(
+      macs.map((mac) => ['noticeGuide', { mac, pid: '1', userId: '7' }]),
+    );
   await setUp(hasRequestedAccess);
   isNotificationOpenning.mockResolvedValue(false);
   await notificationAccess.onWatchConnected('AA', '1');
   await notificationAccess.onWatchConnected('AA', '1');
   await waitForUpdates();
-  expect(openWhenIdle).toHaveBeenCalledTimes(guidesAtStart);
+  expectGuidesFor(macsAtStart);
   appEvents.emit('AddDeviceFinish', { mac: 'bb', pid: '1', isBound: false, isConnected: true });
   await waitForUpdates();
-  expect(openWhenIdle).toHaveBeenCalledTimes(guidesAtStart + guidesAfterAdding);
+  expectGuidesFor(macsAfterAdding);
 });
 
 it("doesn't open the access guide if the user's answer can't be read", async () => {
