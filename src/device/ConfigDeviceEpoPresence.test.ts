@@ -141,6 +141,18 @@ it('does not respond to a request until the file could be downloaded', async () 
   }
 });
 
+it('sends the downloaded file to the watch', async () => {
+  const send = jest.spyOn(Iot.devicesManager, 'startEpoFileSend').mockResolvedValue(undefined);
+  const [onSuccess, onFail] = [jest.fn(), jest.fn()];
+  epo._downloadEpoFileData(onFileRequested);
+  await advanceTime(0);
+  epo._onEpoStart(onSuccess, onFail);
+  await advanceTime(0);
+  const [, path = ''] = send.mock.lastCall ?? [];
+  expect(await FileStore.readText(path)).toBe('new');
+  expect([onSuccess.mock.calls.length, onFail.mock.calls.length, epo.isSending]).toEqual([1, 0, false]);
+});
+
 it('reports a failure after 90 s without progress, and downloads a file again if the watch rejects it', async () => {
   const send = jest.spyOn(Iot.devicesManager, 'startEpoFileSend');
   const [onSuccess, onFail] = [jest.fn(), jest.fn()];

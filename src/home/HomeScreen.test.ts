@@ -202,6 +202,7 @@ it.each<[string, () => Promise<string>, boolean]>([
     await advanceTime(0);
     expect(mockPresence.isActive).toBe(true);
     expect(TouchFilter.timeMap.size).toBe(0);
+    expect(services.connectionObserver.onAppResume).toHaveBeenCalledTimes(1);
     expect(services.recordSync._onLoadMoreBleData).toHaveBeenCalledTimes(shouldQueryWatch ? 1 : 0);
     expect(services.recordSync.uploadRecords).toHaveBeenCalledTimes(shouldQueryWatch ? 0 : 1);
   },

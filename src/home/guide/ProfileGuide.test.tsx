@@ -50,6 +50,7 @@ beforeEach(async () => {
 afterEach(() => {
   cleanup();
   jest.useRealTimers();
+  jest.restoreAllMocks();
 });
 
 it('moves through the pages, counting a double tap as a single tap', async () => {
@@ -77,9 +78,9 @@ it.each([
   {
     os: 'ios',
     weightUnit: 'kg',
-    weight: '32',
+    weight: '250',
     selectedGenders: ['Female', 'Male'],
-    expectedValues: { gender: '0', weight: '<32.3>', weightLb: '<71.2>', unitWeight: WeightUnit.Kg },
+    expectedValues: { gender: '0', weight: '<250.3>', weightLb: '<551.8>', unitWeight: WeightUnit.Kg },
   },
 ] as const)(
   'uploads the entered values encrypted, and saves the selected units ($os, $weightUnit)',

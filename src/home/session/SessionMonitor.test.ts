@@ -6,6 +6,7 @@ import { startUserSession } from '../../cloud/UserSession';
 import { DataCache } from '../../platform/DataCache';
 import { appEvents } from '../../platform/events';
 import { Iot } from '../../platform/native/Iot';
+import { type Phone, phone } from '../../platform/phone';
 import { StorageUtils } from '../../platform/StorageUtils';
 import { createTestHomeScreen } from '../testing';
 import { SessionMonitor } from './SessionMonitor';
@@ -165,4 +166,15 @@ it('opens the push connection with the IDs from the login', () => {
     placeId: 9,
     userId: '7',
   });
+});
+
+it.each<[Phone['os'], string]>([
+  ['android', 'android'],
+  ['ios', 'IOS'],
+])('registers the push token of a phone with %s for the platform %s', (os, platform) => {
+  const osMock = jest.replaceProperty(phone, 'os', os);
+  const registerPushToken = mockRequest('_onDevicePush', () => {});
+  createSessionMonitor().sessionMonitor._onDevicePush(7, 'token');
+  osMock.restore();
+  expect(registerPushToken.mock.lastCall?.[0]).toMatchObject({ userId: 7, deviceToken: 'token', platform });
 });

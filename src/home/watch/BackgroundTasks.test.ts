@@ -57,7 +57,7 @@ it.each([
       .mockResolvedValue(undefined);
 
     await new BackgroundTasks(createTestHomeScreen())._onCheckRoom();
-    expect(enableHealthConnect).toHaveBeenCalledTimes(isEnabled ? 1 : 0);
+    expect(enableHealthConnect.mock.calls).toEqual(isEnabled ? [[true]] : []);
     expect(toastShort).toHaveBeenCalledTimes(expectedToast ? 1 : 0);
     if (expectedToast) expect(toastShort).toHaveBeenCalledWith(expect.stringContaining(expectedToast));
   },

@@ -139,12 +139,13 @@ it('opens the screen that adds a new watch, and reports the result', () => {
     isFocused: () => true,
     addListener: () => () => {},
   });
-  emitPresenceEvent('pushAddScreen', { mac: 'cc33', pid: '1', color: '02', isBound: false });
+  const watch = { mac: 'cc33', pid: '1', color: '02', isBound: true };
+  emitPresenceEvent('pushAddScreen', watch);
   const [[{ payload }]] = dispatch.mock.calls;
   const { name, params } = payload;
-  expect([name, params]).toEqual(['deviceAddScreen', expect.objectContaining({ mac: 'cc33', color: '02' })]);
+  expect([name, params]).toEqual(['deviceAddScreen', expect.objectContaining(watch)]);
   params.connectCallback('cc33', false, '1', true);
-  expect(onAddDeviceFinish).toHaveBeenCalledWith(expect.objectContaining({ mac: 'cc33', isConnected: true }));
+  expect(onAddDeviceFinish).toHaveBeenCalledWith(expect.objectContaining({ mac: 'cc33', isBound: false, isConnected: true }));
   listener.remove();
   closeNavigation();
 });
