@@ -1,4 +1,7 @@
+import { SportTagType } from '../../device/sportTypes';
+import { WatchBleProtocol } from '../../device/WatchBleProtocol';
 import type { HomeExerciseData } from '../homeState';
+import { createHexRecord } from '../testing';
 import {
   formatWorkoutDistance,
   getFilledPillCount,
@@ -26,6 +29,26 @@ it.each([
   [createWorkout({ sportType: 'outdoor_cycling', exerciseValue: 1_234_567 }), true, '1,234.57'],
 ])('shows the distance of workout %#', (workout, isMetric, distance) => {
   expect(formatWorkoutDistance(workout, isMetric)).toBe(distance);
+});
+
+it('shows the distance of all sports for which the watch measures one', () => {
+  const codes = Object.values(SportTagType).filter((code) => typeof code === 'number');
+  const records = codes.map((code) => ({
+    functionId: 87,
+    functionData: createHexRecord([1], [600, 2], [code, 1], [120, 1], [90, 2], [5000], [5000], [5000]),
+  }));
+  const language = { strings: (key: string) => key };
+  const workouts = new WatchBleProtocol()._parseSportModelRecord(records, language, false);
+  const shownDistances = workouts.map(({ sportTypeTagValue: sportType }) => [
+    sportType,
+    formatWorkoutDistance(createWorkout({ sportType }), true),
+  ]);
+  expect(shownDistances).toEqual(
+    workouts.map(({ sportTypeTagValue, distanceValue }) => [
+      sportTypeTagValue,
+      distanceValue === undefined ? '0' : '5.00',
+    ]),
+  );
 });
 
 it('rounds the duration to minutes', () => {

@@ -130,7 +130,7 @@ it('repeats failed requests, and all requests on a new day, but none that is sti
   expect(getQueriesDuring(() => cardQueries.requestMissingData(true))).toEqual([86]);
   findLatestQuery(86).fail();
   await waitForUpdates();
-  expect(toastShort).toHaveBeenCalledTimes(1);
+  expect(toastShort.mock.calls).toEqual([['Network error']]);
   jest.setSystemTime(new Date(2023, 5, 1, 0, 1));
   const queriesOnNewDay = getQueriesDuring(() => {
     cardQueries.refreshCards([88]);

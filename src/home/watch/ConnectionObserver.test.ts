@@ -37,16 +37,16 @@ afterEach(() => {
 });
 
 it.each([
-  ['the current watch', {}, 1],
-  ['another watch', { mac: 'bb22' }, 0],
-  ['no watch', { mac: '' }, 0],
-  ['an error with its own dialog', { errorInfo: { stringText: 'Allow it' } }, 0],
-  ['a pairing that the watch has removed', { errorInfo: PEER_REMOVED }, 0],
-  ['the app in the background', { isActive: false }, 0],
-  ['another open tab', { homeFlag: false }, 0],
+  ['the current watch', {}, 'Network error'],
+  ['another watch', { mac: 'bb22' }, undefined],
+  ['no watch', { mac: '' }, undefined],
+  ['an error with its own dialog', { errorInfo: { stringText: 'Allow it' } }, undefined],
+  ['a pairing that the watch has removed', { errorInfo: PEER_REMOVED }, undefined],
+  ['the app in the background', { isActive: false }, undefined],
+  ['another open tab', { homeFlag: false }, undefined],
 ])(
   'shows connection errors only for the current watch, and only on the home tab: %s',
-  async (_, changes, toastCount) => {
+  async (_, changes, expectedToast) => {
     const { isActive, homeFlag, mac, errorInfo } = {
       ...{ isActive: true, homeFlag: true, mac: 'aa11', errorInfo: 'network_error' },
       ...changes,
@@ -54,7 +54,7 @@ it.each([
     presence.isActive = isActive;
     homeScreen.homeFlag = homeFlag;
     emitPresenceEvent('boundFail', { mac, errorInfo });
-    expect(toastShort).toHaveBeenCalledTimes(toastCount);
+    expect(jest.mocked(toastShort).mock.calls).toEqual(expectedToast ? [[expectedToast]] : []);
     await jest.advanceTimersByTimeAsync(500);
     expect(homeScreen.state.showUnbindTip).toBe(errorInfo === PEER_REMOVED);
   },
@@ -145,7 +145,9 @@ it('opens the screen that adds a new watch, and reports the result', () => {
   const { name, params } = payload;
   expect([name, params]).toEqual(['deviceAddScreen', expect.objectContaining(watch)]);
   params.connectCallback('cc33', false, '1', true);
-  expect(onAddDeviceFinish).toHaveBeenCalledWith(expect.objectContaining({ mac: 'cc33', isBound: false, isConnected: true }));
+  expect(onAddDeviceFinish).toHaveBeenCalledWith(
+    expect.objectContaining({ mac: 'cc33', isBound: false, isConnected: true }),
+  );
   listener.remove();
   closeNavigation();
 });
