@@ -163,6 +163,13 @@ it('shows new values from the watch at once', async () => {
   expect(getScreenText()).toContain('HEART RATE | Today | 77 BPM');
 });
 
+it("starts today's activity at zero on a new day", async () => {
+  await openTab();
+  jest.setSystemTime(getMs(11));
+  act(() => appEvents.emit('NewDay', { previousDayStart: getMs(10) }));
+  expect(getScreenText()).toContain('TODAY | Steps 0 | 0 | Calories | 0 | Exercise time | 0 | Stand');
+});
+
 it('loads what is missing when the user pulls down', async () => {
   isCloudReachable = false;
   await openTab(10_000);

@@ -198,5 +198,10 @@ describe('the entered values', () => {
     await tap('NEXT');
     expect(getPageTitle()).toBe(isValid ? 'WEIGHT' : 'HEIGHT');
     expect(getScreenText().includes('Height setting error')).toBe(!isValid);
+    // The error is only about this page. So the user can leave it, and return later.
+    await tap('BACK');
+    expect(getScreenText()).not.toContain('Height setting error');
+    await tap('NEXT');
+    expect(getPageTitle()).toBe(isValid ? 'WEIGHT' : 'HEIGHT');
   });
 });
