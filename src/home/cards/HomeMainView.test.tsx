@@ -83,9 +83,10 @@ it('keeps the other cards if one fails to render, and renders it again after a t
   expect(screen.queryByText(errorText)).toBeNull();
 });
 
-it('shows how high the vitality score and the training load are', () => {
+it('shows the hours with heart rates from left to right, and how high the vitality score and the training load are', () => {
   render(
     createHomeMainView(WatchAppearanceType.square2, {
+      heartRateIlluDetail: [0, 6, 23].map((index) => ({ index, dateTime: '', minValue: 60, maxValue: 90 })),
       vitalityScoreData: { lastValue: 25_000, time: 0 },
       sportHistoryData: [
         { start: 0, sportType: 'yoga', exerciseValue: 0, exerciseSpendTime: 600, exerciseKcal: 40 },
@@ -98,6 +99,9 @@ it('shows how high the vitality score and the training load are', () => {
     const chart = screen.getByText(label).parentElement?.previousElementSibling;
     return Array.from(chart?.children ?? [], (part) => (part as HTMLElement).style);
   };
+  const [midnight, morning, evening] = getChartStyles('24:00').map(({ left }) => Number.parseFloat(left));
+  expect(midnight).toBe(0);
+  expect(evening).toBeGreaterThan(3 * Number(morning));
   expect(getChartStyles('100').map(({ width }) => width)).toEqual(['25%']);
   const [first, second, third, last] = getChartStyles('OVER').map((style) => style.backgroundColor);
   expect([second, third]).toEqual([first, first]);
