@@ -99,6 +99,8 @@ describe('reconnects a watch', () => {
     pressOnWatch(WATCH, 'In range', 'off');
     await advanceTime(time);
     presence.removeAccountWatch(WATCH.mac);
+    // After a restart without a network, the app uses this stored list.
+    expect(DataCache.getInstance().accountWatches.watches).toEqual([]);
     pressOnWatch(WATCH, 'In range', 'on');
     await advanceTime(3 * RETRY_DELAY_MS);
     expect(await getConnectedMacs()).toEqual([]);
