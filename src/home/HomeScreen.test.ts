@@ -2,6 +2,7 @@ import { AppState, type AppStateStatus } from 'react-native';
 import { createTestNavigation } from '../app/navigation/testing';
 import { TouchFilter } from '../app/widgets/TouchFilter';
 import { startActivity } from '../device/activities';
+import * as cycleServices from '../health/cycle/cycleServices';
 import { DataCache } from '../platform/DataCache';
 import { appEvents } from '../platform/events';
 import { Iot } from '../platform/native/Iot';
@@ -37,6 +38,7 @@ const serviceNames: readonly (keyof HomeServices)[] = [
   'weatherSync',
   'cycleCardSync',
   'timeSync',
+  'notificationAccess',
   'firmwareNotifier',
   'backgroundTasks',
   'profileGuide',
@@ -88,11 +90,13 @@ it('starts the session half a second after the login info is loaded', async () =
   const { homeScreen, services } = openHomeScreen();
   await advanceTime(499);
   expect(services.timeSync._onSetTimeZone.mock.calls).toEqual([['GMT+1']]);
+  expect(services.notificationAccess.addListeners).toHaveBeenCalledTimes(1);
   expect(services.profileLoader._getGuideUserInfo).not.toHaveBeenCalled();
   await advanceTime(1);
   expect(homeScreen.state.clientId).toBe('imei');
   expect(services.sessionMonitor._onCheckClientIdIsNew).toHaveBeenCalledTimes(1);
   expect(services.sessionMonitor._onMqttInit).toHaveBeenCalledTimes(1);
+  expect(services.backgroundTasks._onDownLoadEpoFile).toHaveBeenCalledTimes(1);
 
   expect(services.cardWatchSelector._onCheckIsRefreshCardData).not.toHaveBeenCalled();
   services.profileLoader._getGuideUserInfo.mock.calls[0]?.[0]?.({ height: '170' });
@@ -156,16 +160,20 @@ it('requests new records from the watch when the tab gets the focus', async () =
   navigation.emit('didFocus');
   expect(homeScreen.homeFlag).toBe(true);
   expect(services.recordSync._onLoadMoreBleData).toHaveBeenCalledTimes(1);
+  expect(services.connectionObserver._onGetDeviceConnectState).toHaveBeenCalledTimes(1);
   expect(services.weatherSync._getCurrentMotionPoint.mock.calls).toEqual([[true], [false]]);
 });
 
-it('uploads pending records when the network returns, and requests new ones on a new day', async () => {
+it('uploads pending data when the network returns, and requests new records on a new day', async () => {
   const onBackOnline = jest.spyOn(systemServices, 'onBackOnline');
+  const uploadPendingCycle = jest.spyOn(cycleServices, 'uploadPendingCycle').mockResolvedValue(undefined);
   const { services } = openHomeScreen();
   await advanceTime(500);
   services.recordSync.uploadRecords.mockClear();
   onBackOnline.mock.lastCall?.[0]();
   expect(services.recordSync.uploadRecords).toHaveBeenCalledTimes(1);
+  expect(uploadPendingCycle).toHaveBeenCalledTimes(1);
+  expect(services.cardWatchSelector._onGetAllConnectDevice).toHaveBeenCalledTimes(1);
   appEvents.emit('NewDay', { previousDayStart: 0 });
   expect(services.recordSync._onLoadMoreBleData).toHaveBeenCalledTimes(1);
 });

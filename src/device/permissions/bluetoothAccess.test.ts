@@ -1,12 +1,17 @@
 import { advanceTime, getScreenText, renderScreen, tap } from '../../app/navigation/screenTesting';
+import { DataCache } from '../../platform/DataCache';
 import { Iot } from '../../platform/native/Iot';
+import { phone } from '../../platform/phone';
 import { pressControl, switchBluetooth } from '../testing';
-import { requestBluetoothAccess } from './bluetoothAccess';
+import { checkBluetoothAccess, requestBluetoothAccess } from './bluetoothAccess';
 import { PermissionTips } from './PermissionTips';
 
 const setGranting = (option: 'on' | 'off') => pressControl('Phone settings', 'Grants permissions', option);
 
-afterEach(() => jest.useRealTimers());
+afterEach(() => {
+  jest.useRealTimers();
+  jest.restoreAllMocks();
+});
 
 it('explains the permission once, and suggests the system settings only after another rejection', async () => {
   jest.useFakeTimers();
@@ -37,6 +42,19 @@ it('explains the permission once, and suggests the system settings only after an
   switchBluetooth('off');
   expect(await requestBluetoothAccess()).toBe('turnon_bluetooth');
   expect(getScreenText()).toBe('');
+});
+
+it('reports that the location is off only on phones that need it to find a watch', async () => {
+  DataCache.getInstance().savePermissionsConfirmInfo({ locationAndNearby: true });
+  switchBluetooth('on');
+  jest.spyOn(Iot.devicesManager, 'isGpsEnabled').mockResolvedValue(false);
+  for (const [osVersion, blocker] of [
+    [30, 'gps_tip'],
+    [31, undefined],
+  ] as const) {
+    jest.replaceProperty(phone, 'osVersion', osVersion);
+    expect([await requestBluetoothAccess(), await checkBluetoothAccess()]).toEqual([blocker, blocker]);
+  }
 });
 
 it('has no flag for the camera', () => {
