@@ -83,10 +83,16 @@ it('keeps the other cards if one fails to render, and renders it again after a t
   expect(screen.queryByText(errorText)).toBeNull();
 });
 
-it('shows the hours with heart rates from left to right, and how high the vitality score and the training load are', () => {
+it('draws the charts of heart rates, sleep stages, vitality score and training load in proportion to their values', () => {
   render(
     createHomeMainView(WatchAppearanceType.square2, {
       heartRateIlluDetail: [0, 6, 23].map((index) => ({ index, dateTime: '', minValue: 60, maxValue: 90 })),
+      sleepData: { day: 0, fallSleepTime: '23:10', awakeTime: '06:50' },
+      sleepIlluDetail: [100, 360].map((stageDuration) => ({
+        stageStartTime: '',
+        stageDuration,
+        stageSleepType: 1,
+      })),
       vitalityScoreData: { lastValue: 25_000, time: 0 },
       sportHistoryData: [
         { start: 0, sportType: 'yoga', exerciseValue: 0, exerciseSpendTime: 600, exerciseKcal: 40 },
@@ -102,6 +108,7 @@ it('shows the hours with heart rates from left to right, and how high the vitali
   const [midnight, morning, evening] = getChartStyles('24:00').map(({ left }) => Number.parseFloat(left));
   expect(midnight).toBe(0);
   expect(evening).toBeGreaterThan(3 * Number(morning));
+  expect(getChartStyles('23:10').map(({ flexGrow }) => flexGrow)).toEqual(['100', '360']);
   expect(getChartStyles('100').map(({ width }) => width)).toEqual(['25%']);
   const [first, second, third, last] = getChartStyles('OVER').map((style) => style.backgroundColor);
   expect([second, third]).toEqual([first, first]);

@@ -115,6 +115,12 @@ it('logs the user out after a login on another phone', () => {
   expect(services.sessionMonitor._onLogoutFuc.mock.calls).toEqual([[{ loginOut: true }]]);
 });
 
+it('opens the login when the session has expired', () => {
+  startListening();
+  appEvents.emit('SessionExpired');
+  expect(homeScreen.navigation.navigate.mock.calls).toEqual([['Auth']]);
+});
+
 it('registers a push token at most once in two seconds, and accepts taps in the meantime', () => {
   const services = startListening();
   for (const token of ['first', 'second', 'third']) {

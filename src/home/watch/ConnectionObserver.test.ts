@@ -80,6 +80,12 @@ it('syncs a watch once after it has connected, and hides the firmware notice whe
   expect(services.firmwareNotifier.cancelNotice).toHaveBeenCalledTimes(1);
 });
 
+it('requests the records and the cycle settings of a watch that has connected', () => {
+  emitPresenceEvent('boundSuccess', { mac: 'AA11' });
+  expect(services.recordSync.onWatchConnected).toHaveBeenCalledTimes(1);
+  expect(services.cycleCardSync._getFemaleConfig.mock.calls).toEqual([['AA11']]);
+});
+
 it("sends the account's goals to each watch that connects", async () => {
   jest.spyOn(Iot.devicesManager, 'isDeviceConnecting').mockResolvedValue(true);
   const setDailyTarget = jest.spyOn(Iot.devicesManager, 'setDailyTarget').mockResolvedValue(undefined);
