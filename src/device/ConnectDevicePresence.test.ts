@@ -398,6 +398,12 @@ describe('with several watches', () => {
     expect(presence.connectState).toBe(ConnectState.connected);
   });
 
+  it('uses the model and the colour of the one that the phone has connected by itself', async () => {
+    await addAndConnect(WATCH, OTHER_WATCH);
+    appEvents.emit('ConnectEvent', { mac: OTHER_WATCH.mac, connected: true });
+    expect(presence.currentWatch).toEqual(OTHER_WATCH);
+  });
+
   it("calls back even if somebody else's watch is connected", async () => {
     await addAndConnect(OTHER_WATCH);
     await addDisconnectedWatch(WATCH);

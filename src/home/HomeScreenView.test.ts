@@ -263,13 +263,15 @@ it('opens the cycle setup until it is done, and reloads the card after the cycle
   expect(getScreenText()).toContain('Cycles | Period day 1');
 });
 
-it('offers new firmware until the user closes the notice', async () => {
+it('shows the state of the connection, and offers new firmware until the user closes the notice', async () => {
   jest.spyOn(Iot.devicesManager, 'getFirmwareVersion').mockResolvedValue('1.0.0.0');
   jest.spyOn(Iot.devicesManager, 'isDeviceConnect').mockResolvedValue(true);
   const description = '<en-US>Better sleep</en-US><zh-CN>更好</zh-CN>';
   mockRequest('_onCheckOtaAvailable', () => [{ newVersion: '1.0.1.0', description }]);
   const { tapAndGetScreen } = await openTab();
   appEvents.emit('DeviceBaseEvent', { category: 'battery', battery: '50' });
+  emitPresenceEvent('deviceConnectState', { mac, deviceState: ConnectState.connecting });
+  expect(getScreenText()).toMatch(/^CONNECTING… \| TODAY/);
   emitPresenceEvent('deviceConnectState', { mac, deviceState: ConnectState.connected });
   await advanceTime();
   expect(getScreenText()).toMatch(
