@@ -3,6 +3,7 @@ import type { OnFailure } from '../cloud/access/requestHelpers';
 import { CloudFailure } from '../cloud/http';
 import { startUserSession } from '../cloud/UserSession';
 import { startActivity } from '../device/activities';
+import { appEvents } from '../platform/events';
 import { FileStore } from '../platform/FileStore';
 import { recordStore } from '../platform/storage/RecordStore';
 import {
@@ -62,8 +63,13 @@ it('uploads only the workouts of the given user, and deletes their track files',
   await Promise.all(
     [createWorkout('7', 'a'), createWorkout('8', 'b'), createWorkout('7', 'c')].map(savePendingWorkout),
   );
+  const updateHomeTab = jest.fn();
+  const subscription = appEvents.addListener('PhoneWorkoutUploaded', updateHomeTab);
   await uploadPendingWorkouts('7');
+  subscription.remove();
+  expect(updateHomeTab).toHaveBeenCalledTimes(2);
   expect(getSentData()).toEqual(['a', 'c']);
+  expect(mockUpload.mock.lastCall?.[1].get('deviceId')).toBe('');
   expect(await getPendingData()).toEqual(['b']);
   expect(await getFileNames()).toEqual(['b']);
 });

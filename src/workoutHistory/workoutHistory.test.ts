@@ -1,7 +1,7 @@
-import { act, fireEvent, screen } from '@testing-library/react';
+import { act, cleanup, fireEvent, screen } from '@testing-library/react';
 import { getInstanceByDom, setPlatformAPI } from 'echarts/core';
 import { pressBackKey } from '../../sim/phone/backKey';
-import { advanceTime, getScreenText, renderScreen, tap } from '../app/navigation/screenTesting';
+import { advanceTime, findElement, getScreenText, renderScreen, tap } from '../app/navigation/screenTesting';
 import { createTestNavigation } from '../app/navigation/testing';
 import { measureText } from '../app/widgets/chart/measureText';
 import type { MapViewProps } from '../app/widgets/map/mapProps';
@@ -14,12 +14,13 @@ import { setTextDirection } from '../i18n/rightToLeft';
 import { setLanguage } from '../i18n/testing/setLanguage';
 import { DataCache, LengthUnit } from '../platform/DataCache';
 import { Iot } from '../platform/native/Iot';
-import { systemServices } from '../platform/systemServices';
 import { HourTimeUnit } from '../platform/units';
+import { mockNetwork } from '../stats/testing';
 import { DetailHistoryScreenView } from './detail/DetailHistoryScreenView';
 import { DetailTrajectoryHistoryScreenView } from './detail/DetailTrajectoryHistoryScreenView';
 import { formatStartTime, getSpeedBarProps } from './detail/detailFormats';
 import { getEffectLevelKey } from './detail/effectLevels';
+import { barWidth } from './detail/FilledBar';
 import { _changeMinSecondText } from './detail/heartRateZones';
 import { getHeartRateZoneSeconds } from './detail/SportDetailHeartRateIntervalView';
 import type { MotionRecordDetail } from './detail/workoutDetail';
@@ -91,7 +92,9 @@ function setUnits({ isMiles = false, is12Hours = false }): void {
   unitProps.hourTimeUnit = is12Hours ? HourTimeUnit.HourTime12 : HourTimeUnit.HourTime24;
 }
 
-const loginInfo = { userVO: { nickName: 'Ann', headUrl: 'http://files/ann' } } as LoginInfo;
+const loginInfo = {
+  userVO: { nickName: 'Ann', headUrl: 'http://files/ann', fileUrl: 'http://files/' },
+} as LoginInfo;
 
 /** Creates a month with workouts whose distances in kilometres are the same as their IDs. */
 const createMonth = (date: string, ...ids: number[]): MotionRecordingMonth => ({
@@ -175,6 +178,7 @@ describe('the list of workouts', () => {
       'All sports | No workouts yet | STATISTICS',
       ['all 1'],
     ]);
+    expect(toasts).toEqual(['There are no workouts of this sport']);
   });
 
   it('shows a month only after all its workouts have been loaded', async () => {
@@ -231,9 +235,11 @@ describe('the list of workouts', () => {
     expect(getScreenText().match(/\d+(?= \| times)/g)).toEqual(['1', '3', '1']);
     await tap('Mar, 2026', 'Feb, 2026', 'Jan, 2026');
     expect(getShownWorkouts()).toBe('Mar 5 Feb 4 3 2 Jan 1');
+    await tap('Feb, 2026');
+    expect(getShownWorkouts()).toBe('Mar 5 Feb Jan 1');
   });
 
-  it('adds a late page to the sport that it was requested for', async () => {
+  it('adds a late page to the sport that it was requested for, and opens the statistics of the selected sport', async () => {
     const navigation = await openList({ connectedMac: 'aa', latestDate: 5 });
     await respond(3, [createMonth('2026-06', 1), createMonth('2026-05', 2)]);
     await scrollToEnd();
@@ -258,6 +264,7 @@ describe('the list of workouts', () => {
   });
 
   it('requests the same page again after a failure, and still shows the loaded months', async () => {
+    const returnNetwork = mockNetwork();
     await openList();
     await failRequest();
     expect(toasts).toEqual(['away']);
@@ -265,7 +272,7 @@ describe('the list of workouts', () => {
     await respond(2, [createMonth('2026-03', 1)]);
     await failRequest();
     expect(getShownWorkouts()).toBe('Mar');
-    await tap(ERROR_MESSAGE);
+    act(returnNetwork);
     expect(getRequestedPages()).toEqual(['all 1', 'all 1', 'all 2', 'all 2']);
   });
 
@@ -328,6 +335,7 @@ const detail: MotionRecordDetail = {
   devNickName: 'My watch',
   mac: 'aa:bb',
   dataFrom: 0,
+  movementTrack: 'track',
 };
 
 it.each([
@@ -339,7 +347,8 @@ it.each([
   ['yoga', '1,300 | Kcal | Ann | Mar 05 2026 13:05:09 | 00:31:00 | Time'],
 ])('shows the details of a workout after a failed request (%s)', async (sportType, expectedSummary) => {
   jest.replaceProperty(ConnectDevicePresence.getInstance(), 'pid', WatchAppearanceType.square2);
-  renderScreen(DetailHistoryScreenView, { exerciseHistoryData: [createRow({ sportType })], loginInfo });
+  const row = createRow({ sportType });
+  renderScreen(DetailHistoryScreenView, { exerciseHistoryData: [row], loginInfo });
   await advanceTime();
   mockDetail.mock.lastCall?.[2](new CloudFailure({ message: 'away' }));
   await advanceTime();
@@ -349,8 +358,8 @@ it.each([
   await advanceTime();
   expect(document.querySelector('img[src="http://files/ann"]')).toBeTruthy();
   const heartRateChart = screen.getByLabelText('HEART RATE: 82 - 171');
-  const chartOption = getInstanceByDom(heartRateChart.firstElementChild as HTMLElement)?.getOption();
-  expect(chartOption).toMatchObject({ series: [{ data: [120, 130] }] });
+  const chart = getInstanceByDom(heartRateChart.firstElementChild as HTMLElement);
+  expect(chart?.getOption()).toMatchObject({ series: [{ data: [120, 130] }] });
   const [summary, values] = getScreenText().split(' | HEART RATE | ');
   expect(summary).toBe(`WORKOUT DETAILS | My sport | ${expectedSummary}`);
   expect(values).toBe(
@@ -365,6 +374,30 @@ it.each([
       'Recovery time | 1.5 hr | Ridizo Rurad | 7 | Training load | 88 TL | My watch | aa:bb',
     ].join(' | '),
   );
+  chart?.dispatchAction({ type: 'showTip', seriesIndex: 0, dataIndex: 1 });
+  chart?.getZr().flush();
+  expect(getScreenText()).toContain('13:05:17 | 130');
+  const { width } = (findElement('05:00').previousElementSibling as HTMLElement).style;
+  expect(Number.parseFloat(width) / barWidth).toBeCloseTo(5 / 15);
+  // The list now opens the workout with its route.
+  expect(row.movementTrack).toBe('track');
+});
+
+it('shows distances and speeds in miles', async () => {
+  setUnits({ isMiles: true });
+  renderScreen(HomeExerciseHistoryScreenView, { connectedMac: 'aa' });
+  await advanceTime();
+  mockList.mock.lastCall?.[1]({ code: 2000, data: { list: [createMonth('2026-03', 2)], pages: 1 } });
+  await advanceTime();
+  await tap('Mar, 2026');
+  expect(getScreenText()).toContain('4.66 | mi | 1 | times | 101 | Kcal | Outdoor run | 1.24mi 100');
+  cleanup();
+  renderScreen(DetailHistoryScreenView, { exerciseHistoryData: [createRow({})], loginInfo });
+  await advanceTime();
+  mockDetail.mock.lastCall?.[1]({ code: 2000, data: detail });
+  await advanceTime();
+  expect(getScreenText()).toContain('3.11 | mi | Ann');
+  expect(getScreenText()).toContain("9'58''min/mi");
 });
 
 describe('a workout with a route', () => {
@@ -389,7 +422,7 @@ describe('a workout with a route', () => {
     expect(getScreenText()).toBe(
       'WORKOUT DETAILS | My sport | 2.50 | km | Ann | Mar 05 2026 13:05:09 | 0 | step | 00:31:00 | Time | 1,300 | Kcal',
     );
-    expect(mockTrack.mock.lastCall[1]).toMatchObject({ path: 'track', dataFrom: 1 });
+    expect(mockTrack.mock.lastCall[1]).toEqual({ path: 'track', urlPrefix: 'http://files/', dataFrom: 1 });
     const showRoute = mockTrack.mock.lastCall[2];
     showRoute([]);
     expect(toasts).toHaveLength(1);
@@ -421,23 +454,27 @@ describe('a workout with a route', () => {
     expect(getCoveredHeight()).toBe(initialHeight);
   });
 
-  it('loads missing data again after a tap on the error, or as soon as the phone is back online', async () => {
-    const onBackOnline = jest.spyOn(systemServices, 'onBackOnline').mockReturnValue({ remove() {} });
-    onBackOnline.mockClear();
+  it('shows a training effect only if it is noticeable', async () => {
     await openDetail();
-    const [[goBackOnline] = [() => {}]] = onBackOnline.mock.calls;
+    await respond({ code: 2000, data: { ...detail, anaerobicEffect: 99 } });
+    expect(getScreenText()).toContain('Performance | 2.1 | Basic Workout | Aerobic | Recovery time');
+  });
+
+  it('loads missing data again after a tap on the error, or as soon as the phone is back online', async () => {
+    const returnNetwork = mockNetwork();
+    await openDetail();
     const hasFailed = () => getScreenText().includes(ERROR_MESSAGE);
-    goBackOnline();
+    returnNetwork();
     expect(mockDetail).toHaveBeenCalledTimes(1);
     mockDetail.mock.lastCall?.[2](new CloudFailure({ message: 'away' }));
     await advanceTime();
     expect(hasFailed()).toBe(true);
-    act(goBackOnline);
+    act(returnNetwork);
     await respond({ code: 2000, data: null });
     expect(hasFailed()).toBe(true);
 
     mockTrack.mockResolvedValueOnce(false).mockResolvedValueOnce(true);
-    act(goBackOnline);
+    act(returnNetwork);
     await respond(detailResponse);
     expect(hasFailed()).toBe(true);
     await tap(ERROR_MESSAGE);

@@ -43,10 +43,11 @@ jest.mock('../../cloud/VmWatchFetchAccess', () => ({
   VmWatchFetchAccess: class {
     _onAddUserMotionTrajectory = mockUpload;
     _onQueryUserInfoData = (_: object, onSuccess: ResponseHandler) =>
-      onSuccess({ code: 2000, data: { gender: 0 } });
+      onSuccess({ code: 2000, data: mockProfile });
   },
 }));
 
+let mockProfile: object;
 let mockMapProps: MapViewProps | undefined;
 
 jest.mock('../../app/widgets/map/MapView', () => ({
@@ -176,6 +177,8 @@ beforeEach(async () => {
   await AsyncStorage.clear();
   TouchFilter.timeMap.clear();
   startUserSession();
+  mockProfile = { gender: 0 };
+  ConnectDevicePresence.getInstance().userInfo = undefined;
   mockMapProps = undefined;
   northMetres = 0;
   stepCount = 0;
@@ -257,6 +260,19 @@ it('saves a run without its pause, shows it on the home tab, and uploads it once
     'Workout paused',
     'The workout has ended',
   ]);
+});
+
+it.each([
+  ['the cloud', () => (mockProfile = { gender: 0, height: 180, weight: 70 })],
+  [
+    'the home tab',
+    () => (ConnectDevicePresence.getInstance().userInfo = { gender: 0, height: '180', weight: '70' }),
+  ],
+])("calculates the calories with the user's height and weight from %s", async (_, provideProfile) => {
+  provideProfile();
+  const { model } = await startRun();
+  await runFor(100);
+  expect(model.state.calory).toBe(13);
 });
 
 it.each([
@@ -458,7 +474,7 @@ it('tells the user that the workout is not uploaded yet if the upload fails just
   expect(navigation.pop).not.toHaveBeenCalled();
   respond({ code: 5001, message: 'No' });
   await advanceTime(SECOND_MS);
-  expect(getScreenText()).toContain('Not uploaded yet: No');
+  expect(getScreenText()).toMatch(/ \| Not uploaded yet: No$/);
 });
 
 const STORAGE_IS_FULL = 'Your phone is full. Please make room on it.';
@@ -538,6 +554,7 @@ it('stores nothing if the user discards a workout that is too short', async () =
   await press('CONFIRM');
   await advanceTime(600);
   expect(navigation.pop).toHaveBeenCalledTimes(1);
+  expect(getWatchCommands()).toEqual(['02', '05']);
   expect([emittedRecords, await loadPendingWorkouts()]).toEqual([[], []]);
 });
 
@@ -567,12 +584,15 @@ it('counts down, and does not let the user leave a workout by accident', async (
 
 it('shows the values of a ride, and ignores taps while the buttons are locked', async () => {
   const listenToWatch = jest.spyOn(Iot.devicesManager, 'listerSportData');
+  const changeWatchSetting = jest.spyOn(Iot.devicesManager, 'healthFunction');
+  jest.spyOn(Iot.devicesManager, 'isDeviceConnecting').mockResolvedValue(true);
   await openRun('ios', true, {
     selectSport: { title: 'Outdoor cycle', key: '05' },
     topSelectIndex: 3,
     voiceBroadcast: false,
   });
   expect(listenToWatch).toHaveBeenCalledWith(WATCH.mac);
+  expect(changeWatchSetting).toHaveBeenCalledWith('', 'sportDetect', true, 'outdoorRide');
   const rideValues = '00004e20000007d000000168';
   emitWatchEvent({ sportLinkData: 'data', heartValue: '5a', calorie: '0064', sportValue: rideValues });
   const lock = findElement('Press and hold to unlock');

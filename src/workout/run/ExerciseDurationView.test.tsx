@@ -66,6 +66,7 @@ it('centers the map on the user each time it is opened, and does not move it aft
   const position = { latitude: 51.02 };
   expect(mockMapProps).toMatchObject({
     markers: [{ type: 'start' }, { type: 'position', position }],
+    isMovable: true,
   });
   expect(mockMapProps?.route?.at(-1)).toMatchObject(position);
   closeMap();

@@ -1,8 +1,9 @@
 import AsyncStorage from '@react-native-async-storage/async-storage';
-import { fireEvent, screen } from '@testing-library/react';
+import { act, fireEvent, screen } from '@testing-library/react';
 import { advanceTime, enterText, getScreenText, renderScreen, tap } from '../../app/navigation/screenTesting';
 import { createTestNavigation } from '../../app/navigation/testing';
 import { TouchFilter } from '../../app/widgets/TouchFilter';
+import { onToast } from '../../app/widgets/testing';
 import type { SportTypeOrderItem } from '../../cloud/access/VmMotionMonitoringAccess';
 import { CloudFailure } from '../../cloud/http';
 import { mockRequest } from '../../cloud/testing';
@@ -56,9 +57,10 @@ let watchSports: unknown;
 const waitForUpdates = () => jest.advanceTimersByTimeAsync(1000);
 const getCloudSports = () => cloud.order.map(({ sportType }) => sportType);
 
-async function openScreen(pid: string = WatchAppearanceType.square1): Promise<void> {
-  renderScreen(SportsListScreenView, { mac: 'aa', pid, loginInfo: LOGIN_INFO });
+async function openScreen(pid: string = WatchAppearanceType.square1) {
+  const navigation = renderScreen(SportsListScreenView, { mac: 'aa', pid, loginInfo: LOGIN_INFO });
   await advanceTime();
+  return navigation;
 }
 
 /** Returns the common sports on the screen. */
@@ -201,8 +203,10 @@ it('keeps changes that the watch rejects, and those that the user makes during s
 });
 
 it('adds and removes sports in a draft, which is saved only after confirmation', async () => {
-  await openScreen(WatchAppearanceType.square2);
+  const navigation = await openScreen(WatchAppearanceType.square2);
   await tap('Sports list');
+  await enterText('moon', 'Search');
+  expect(getScreenText()).toBe('CANCEL | Sports list | moon | No result');
   await enterText('kick', 'Search');
   expect(getScreenText()).toBe('CANCEL | Sports list | kick | Fitness | Kickboxing');
   // The second tap has no effect, because the sport has already been added.
@@ -217,15 +221,21 @@ it('adds and removes sports in a draft, which is saved only after confirmation',
   expect(getShownSports()).toBe('Outdoor run | Boxing | Kickboxing');
 
   await tap('Sports list');
+  expect(getScreenText()).toContain('CANCEL | Sports list | Search | Common sports | Outdoor run');
   await enterText('yoga', 'Search');
   await tap('Yoga');
   expect(getScreenText()).toContain('Common sports | Yoga');
-  await tap('CANCEL');
+  act(() => navigation.params.back?.());
+  await advanceTime();
+  expect(getScreenText()).toBe('Are you sure you want to discard your changes? | NO | YES');
+  await tap('NO', 'CANCEL');
   expect(getShownSports()).toBe('Outdoor run | Boxing | Kickboxing');
   expect(watchSports).toEqual([RUN, BOXING, KICKBOXING]);
 });
 
 it('adds no more common sports than the watch can store', async () => {
+  const toasts: string[] = [];
+  onToast((text) => toasts.push(text));
   const { model, pressEdit } = await createModel(WatchAppearanceType.square2);
   await pressEdit();
   for (const sport of model.state.draft?.[1]?.data[0] ?? []) {
@@ -233,6 +243,7 @@ it('adds no more common sports than the watch can store', async () => {
     await waitForUpdates();
   }
   expect(model.state.draft?.[0]?.data[0]).toHaveLength(36);
+  expect(new Set(toasts)).toEqual(new Set(['Add up to 36 sports']));
 });
 
 it('saves the sports that the user has found on the search screen', async () => {

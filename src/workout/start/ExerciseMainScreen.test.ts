@@ -1,10 +1,11 @@
 import AsyncStorage from '@react-native-async-storage/async-storage';
-import { act, cleanup, fireEvent } from '@testing-library/react';
+import { act, cleanup, fireEvent, screen } from '@testing-library/react';
 import { pressBackKey } from '../../../sim/phone/backKey';
 import {
   advanceTime,
   findElement,
   getScreenText,
+  getSelectedOptions,
   openNextScreen,
   renderScreen,
   tap,
@@ -87,15 +88,31 @@ afterEach(() => {
   jest.useRealTimers();
 });
 
+const missingPermissionsDialog = {
+  text: /^QIV Watch need "Allow all the time" access/,
+  settingsButton: 'GO TO SETTINGS',
+  settingsCommand: 'goSettingPermission',
+} as const;
+const locationNotAlwaysAllowedDialog = {
+  text: /^QIV Watch needs to have "always" access/,
+  settingsButton: 'CONFIRM',
+  settingsCommand: 'openGPS',
+} as const;
+
 it.each<
-  [string, Phone['os'], number, PhonePermission[], string, ('goSettingPermission' | 'openGPS') | undefined]
+  [
+    string,
+    Phone['os'],
+    number,
+    PhonePermission[],
+    typeof missingPermissionsDialog | typeof locationNotAlwaysAllowedDialog | undefined,
+  ]
 >([
   [
     'Android 13',
     'android',
     33,
     [...LOCATION_PERMISSIONS, 'ACTIVITY_RECOGNITION', 'ACCESS_BACKGROUND_LOCATION'],
-    '',
     undefined,
   ],
   [
@@ -103,35 +120,42 @@ it.each<
     'android',
     33,
     [...LOCATION_PERMISSIONS, 'ACTIVITY_RECOGNITION'],
-    'GO TO SETTINGS',
-    'goSettingPermission',
+    missingPermissionsDialog,
   ],
   [
     'Android 12 without storage access',
     'android',
     31,
     [...LOCATION_PERMISSIONS, 'ACTIVITY_RECOGNITION', 'ACCESS_BACKGROUND_LOCATION'],
-    'GO TO SETTINGS',
-    'goSettingPermission',
+    missingPermissionsDialog,
   ],
-  ['iOS', 'ios', 17, [...IOS_PERMISSIONS], '', undefined],
-  ['iOS without background location', 'ios', 17, ['LOCATION_WHEN_IN_USE'], 'CONFIRM', 'openGPS'],
+  [
+    'Android 9',
+    'android',
+    28,
+    [...LOCATION_PERMISSIONS, 'WRITE_EXTERNAL_STORAGE', 'READ_EXTERNAL_STORAGE'],
+    undefined,
+  ],
+  ['iOS', 'ios', 17, [...IOS_PERMISSIONS], undefined],
+  ['iOS without background location', 'ios', 17, ['LOCATION_WHEN_IN_USE'], locationNotAlwaysAllowedDialog],
 ])(
   'starts a workout on %s only if the app may record it in the background',
-  async (_, os, version, grantedPermissions, settingsButton, settingsCommand) => {
+  async (_, os, version, grantedPermissions, expectedDialog) => {
     const requestPermissions = mockPhone(os, version, grantedPermissions);
     const navigation = await openTab();
     requestPermissions.mockClear();
     await tap('START');
     expect(navigation.navigate.mock.calls.map(([route]) => route)).toEqual(
-      settingsButton ? [] : ['exerciseDuration'],
+      expectedDialog ? [] : ['exerciseDuration'],
     );
     // Phones deny background location until the app has access to the location while it's open.
     const [firstRequest = [], secondRequest = []] = requestPermissions.mock.calls.map(([names]) => names);
     expect(
       [firstRequest, secondRequest].map((names) => names.some((name) => /BACKGROUND|ALWAYS/.test(name))),
     ).toEqual([false, true]);
-    if (!settingsCommand) return;
+    if (!expectedDialog) return;
+    const { text, settingsButton, settingsCommand } = expectedDialog;
+    expect(getScreenText()).toMatch(text);
     const openSettings = jest.spyOn(Iot.appManager, settingsCommand).mockResolvedValue(undefined as never);
     await tap(settingsButton);
     expect(openSettings).toHaveBeenCalledTimes(1);
@@ -145,7 +169,9 @@ it('also checks permissions and location services if the workout is started from
   expect(getScreenText()).toMatch(/^Location services are off/);
   await tap('CANCEL', 'No goal');
   const targetNavigation = await openNextScreen(ExerciseTargetSetView, navigation);
+  const openAppSettings = jest.spyOn(Iot.appManager, 'goSettingPermission');
   await tap('START', 'GOT IT');
+  expect(openAppSettings).not.toHaveBeenCalled();
 
   requestPermissions.mockImplementation(async (names) =>
     Object.fromEntries(names.map((name) => [name, 'granted'])),
@@ -183,14 +209,15 @@ it.each([
   expect(requestPosition).not.toHaveBeenCalled();
 });
 
-it("shows the phone's current position on the map", async () => {
-  mockPhone('ios', 17, ['LOCATION_WHEN_IN_USE']);
+it("asks for access to the location, and shows the phone's current position on the map", async () => {
+  const requestPermissions = mockPhone('ios', 17, ['LOCATION_WHEN_IN_USE']);
   const movePhone = (mLatitude: number) => {
     const location = JSON.stringify({ mLatitude, mLongitude: 1, gpsLevel: 1 });
     jest.spyOn(Iot.appManager, 'getCurrentLocation').mockResolvedValue(location);
   };
   movePhone(51);
   await openTab();
+  expect(requestPermissions).toHaveBeenCalledWith(['LOCATION_WHEN_IN_USE']);
   expect(mockMapProps).toMatchObject({ center: { latitude: 51 }, followedPosition: { latitude: 51 } });
   movePhone(52);
   await advanceTime(3000);
@@ -222,7 +249,7 @@ it.each([
   cleanup();
   const navigation = await openTab();
   await tap('Hiking', 'No goal');
-  expect(document.querySelector('[role=radio][aria-checked=true]')?.textContent).toBe('Hiking');
+  expect(getSelectedOptions()).toEqual(['Hiking']);
   expect(navigation.navigate.mock.lastCall).toMatchObject([
     'exerciseTargetSet',
     { selectSport: { title: 'Hiking', key: '26' }, topSelectIndex: 4 },
@@ -252,6 +279,8 @@ it.each([
     'exerciseDuration',
     { selectSport: { title: 'Mountain hike', key: '04' }, findVoice: true, caloryValue: '1,200' },
   ]);
+  await tap(/^settings$/i);
+  expect(lastNavigation.navigate.mock.lastCall).toMatchObject(['exerciseSet', { voiceSwitch: true }]);
 });
 
 it('records the sport that the user has selected', async () => {
@@ -268,12 +297,25 @@ it('records the sport that the user has selected', async () => {
   expect(codes).toEqual(params.map(({ selectSport }) => Number(selectSport.key)));
 });
 
-it('replaces the stored target by one of another type', async () => {
-  const target = { ...DEFAULT_TARGET, distanceValue: '4.0' };
-  await saveTarget(7, { ...target, topSelectType: SetTargetType.caloryTarget });
-  await saveTarget(7, { ...target, topSelectType: SetTargetType.distanceTarget });
-  expect(await loadTarget(7)).toEqual({ ...target, topSelectType: SetTargetType.distanceTarget });
-});
+it.each([
+  ['android', '1500'],
+  ['ios', '1,500'],
+] as const)(
+  'replaces the stored target by one of another type, and shows it on the target screen (%s)',
+  async (os, expectedWheelValue) => {
+    mockPhone(os, 33, []);
+    const { userId } = LOGIN_INFO.userVO;
+    const target = { ...DEFAULT_TARGET, caloryValue: '1,500' };
+    await saveTarget(userId, { ...target, topSelectType: SetTargetType.distanceTarget });
+    await saveTarget(userId, { ...target, topSelectType: SetTargetType.caloryTarget });
+    expect(await loadTarget(userId)).toEqual({ ...target, topSelectType: SetTargetType.caloryTarget });
+    renderScreen(ExerciseTargetSetView, { loginInfo: LOGIN_INFO });
+    await advanceTime();
+    expect(getSelectedOptions()).toEqual(['Calorie']);
+    expect(screen.getByRole('slider').getAttribute('aria-valuetext')).toBe(expectedWheelValue);
+    expect(getScreenText()).toMatch(/START \| Goal: 1,500Kcal$/);
+  },
+);
 
 it('moves the app to the background when the user presses the back key', async () => {
   mockPhone('android', 33, []);

@@ -5,6 +5,7 @@ import { advanceTime, getScreenText, renderScreen, tap } from '../../app/navigat
 import { measureText } from '../../app/widgets/chart/measureText';
 import { CloudFailure } from '../../cloud/http';
 import { mockRequest } from '../../cloud/testing';
+import { DataCache, LengthUnit } from '../../platform/DataCache';
 import { mockNetwork } from '../../stats/testing';
 import { StatisExerciseScreenView } from './StatisExerciseScreenView';
 
@@ -62,6 +63,14 @@ it('starts with the sport that it was opened for, fills an open menu, and closes
     'outdoor_walking all 2026-03-10 aa:bb',
     'outdoor_cycling all 2026-03-10 aa:bb',
   ]);
+});
+
+it('shows distances and speeds in miles', async () => {
+  jest.replaceProperty(DataCache.getInstance().unitProps, 'lengthUnitType', LengthUnit.IN_MI);
+  renderScreen(StatisExerciseScreenView);
+  await advanceTime();
+  expect(getScreenText()).toContain('7.77 | Mi | 0 | 0.2 | 0.4 | 0.6 | 0.8 | 1');
+  expect(getScreenText()).toMatch(/5.28 \| mi\/hr$/);
 });
 
 it('requests the statistics again when the network returns after a failed request', async () => {
