@@ -454,10 +454,12 @@ describe('a workout with a route', () => {
     expect(getCoveredHeight()).toBe(initialHeight);
   });
 
-  it('shows a training effect only if it is noticeable', async () => {
+  it('leaves out a training effect and a watch that the cloud does not know', async () => {
     await openDetail();
-    await respond({ code: 2000, data: { ...detail, anaerobicEffect: 99 } });
-    expect(getScreenText()).toContain('Performance | 2.1 | Basic Workout | Aerobic | Recovery time');
+    await respond({ code: 2000, data: { ...detail, anaerobicEffect: 0, devNickName: '' } });
+    expect(getScreenText()).toMatch(
+      /Performance \| 2.1 \| Basic Workout \| Aerobic \| Recovery time .* Training load \| 88 TL$/,
+    );
   });
 
   it('loads missing data again after a tap on the error, or as soon as the phone is back online', async () => {

@@ -217,6 +217,7 @@ afterEach(async () => {
 
 it('saves a run without its pause, shows it on the home tab, and uploads it once', async () => {
   const startLocationUpdates = jest.spyOn(Iot.appManager, 'bindLocationService');
+  const stopLocationUpdates = jest.spyOn(Iot.appManager, 'unBindLocationService');
   const updateNotification = jest.spyOn(Iot.devicesManager, 'syncSportDataToNotify');
   const { model, navigation } = await startRun();
   await runFor(120);
@@ -225,7 +226,9 @@ it('saves a run without its pause, shows it on the home tab, and uploads it once
   expect(model.state.sportTimes).toBe(120);
   model.togglePause();
   await runFor(240);
+  expect(stopLocationUpdates).not.toHaveBeenCalled();
   await pauseAndEnd(model);
+  expect(stopLocationUpdates).toHaveBeenCalled();
   // The first position comes after one second. The distance before it is calculated from the steps.
   expect(parseRecord(emittedRecords[0])).toEqual({
     seconds: 360,
@@ -531,7 +534,7 @@ it('stores a draft during the workout, but does not upload it', async () => {
   expect(await getStoredKeys()).toEqual([]);
 });
 
-it('stores nothing if the user discards a workout that is too short', async () => {
+it('shows a run in miles with its target, and stores nothing if the user discards it because it is too short', async () => {
   jest.replaceProperty(DataCache.getInstance().unitProps, 'lengthUnitType', LengthUnit.IN_MI);
   const target = { topSelectType: SetTargetType.distanceTarget, distanceValue: '0.2' };
   const navigation = await openRun('android', false, target);
@@ -584,6 +587,7 @@ it('counts down, and does not let the user leave a workout by accident', async (
 
 it('shows the values of a ride, and ignores taps while the buttons are locked', async () => {
   const listenToWatch = jest.spyOn(Iot.devicesManager, 'listerSportData');
+  const stopStepSensor = jest.spyOn(Iot.appManager, 'closeStepSensor');
   const changeWatchSetting = jest.spyOn(Iot.devicesManager, 'healthFunction');
   jest.spyOn(Iot.devicesManager, 'isDeviceConnecting').mockResolvedValue(true);
   await openRun('ios', true, {
@@ -612,8 +616,19 @@ it('shows the values of a ride, and ignores taps while the buttons are locked', 
   await press('Resume');
   await advanceTime(2 * SECOND_MS);
   expect(Iot.appManager.openStepSensor).toHaveBeenCalledTimes(2);
+  expect(stopStepSensor.mock.calls).toEqual([[0]]);
   expect(getScreenText()).toContain('00:00:01 | Time | 100 | Kcal | Pause');
+  jest.replaceProperty(DataCache.getInstance().unitProps, 'lengthUnitType', LengthUnit.IN_MI);
+  emitWatchEvent({ sportLinkData: 'data', heartValue: '5b', calorie: '0064', sportValue: rideValues });
+  expect(getScreenText()).toContain('91 | 1.24 | Mi | 12.43 | Speed (mi/hr)');
   expect(spokenTexts).toEqual([]);
+});
+
+it("shows the distance that an iPhone's step counter reports", async () => {
+  await openRun('ios', false, { selectSport: { title: 'Mountain hike', key: '04' }, topSelectIndex: 2 });
+  await advanceTime(10 * SECOND_MS);
+  act(() => appEvents.emit('PhoneEvent', { type: 'sport_step', steps: 100, distance: 50 }));
+  expect(getScreenText()).toContain('0.05 | Km | 18.00 | Speed');
 });
 
 it('ignores invalid positions and shows a weak signal', async () => {
@@ -633,6 +648,8 @@ it('ignores invalid positions and shows a weak signal', async () => {
   );
   expect(findElement('Gps 0/3')).toBeTruthy();
   expect(getScreenText()).toContain('0.03 | Km');
+  await press('Outdoor run');
+  expect(getScreenText()).toMatch(/^0\.03 \| km/);
 });
 
 it('does not show or use the position 0/0 of an iPhone that is still searching', async () => {

@@ -67,6 +67,7 @@ it('centers the map on the user each time it is opened, and does not move it aft
   expect(mockMapProps).toMatchObject({
     markers: [{ type: 'start' }, { type: 'position', position }],
     isMovable: true,
+    isCovered: false,
   });
   expect(mockMapProps?.route?.at(-1)).toMatchObject(position);
   closeMap();

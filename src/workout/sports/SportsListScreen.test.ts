@@ -1,5 +1,5 @@
 import AsyncStorage from '@react-native-async-storage/async-storage';
-import { act, fireEvent, screen } from '@testing-library/react';
+import { fireEvent, screen } from '@testing-library/react';
 import { advanceTime, enterText, getScreenText, renderScreen, tap } from '../../app/navigation/screenTesting';
 import { createTestNavigation } from '../../app/navigation/testing';
 import { TouchFilter } from '../../app/widgets/TouchFilter';
@@ -15,6 +15,7 @@ import {
   type SportListItem,
 } from '../../device/sportCatalogue';
 import { LOGIN_INFO } from '../../device/testing';
+import * as confirmDialog from '../../platform/confirmDialog';
 import { Iot } from '../../platform/native/Iot';
 import { filterSections } from './commonSports';
 import { getSportName } from './SportRow';
@@ -57,10 +58,9 @@ let watchSports: unknown;
 const waitForUpdates = () => jest.advanceTimersByTimeAsync(1000);
 const getCloudSports = () => cloud.order.map(({ sportType }) => sportType);
 
-async function openScreen(pid: string = WatchAppearanceType.square1) {
-  const navigation = renderScreen(SportsListScreenView, { mac: 'aa', pid, loginInfo: LOGIN_INFO });
+async function openScreen(pid: string = WatchAppearanceType.square1): Promise<void> {
+  renderScreen(SportsListScreenView, { mac: 'aa', pid, loginInfo: LOGIN_INFO });
   await advanceTime();
-  return navigation;
 }
 
 /** Returns the common sports on the screen. */
@@ -203,7 +203,7 @@ it('keeps changes that the watch rejects, and those that the user makes during s
 });
 
 it('adds and removes sports in a draft, which is saved only after confirmation', async () => {
-  const navigation = await openScreen(WatchAppearanceType.square2);
+  await openScreen(WatchAppearanceType.square2);
   await tap('Sports list');
   await enterText('moon', 'Search');
   expect(getScreenText()).toBe('CANCEL | Sports list | moon | No result');
@@ -225,18 +225,15 @@ it('adds and removes sports in a draft, which is saved only after confirmation',
   await enterText('yoga', 'Search');
   await tap('Yoga');
   expect(getScreenText()).toContain('Common sports | Yoga');
-  act(() => navigation.params.back?.());
-  await advanceTime();
-  expect(getScreenText()).toBe('Are you sure you want to discard your changes? | NO | YES');
-  await tap('NO', 'CANCEL');
+  await tap('CANCEL');
   expect(getShownSports()).toBe('Outdoor run | Boxing | Kickboxing');
   expect(watchSports).toEqual([RUN, BOXING, KICKBOXING]);
 });
 
-it('adds no more common sports than the watch can store', async () => {
+it('adds no more common sports than the watch can store, and asks the user before it discards them', async () => {
   const toasts: string[] = [];
   onToast((text) => toasts.push(text));
-  const { model, pressEdit } = await createModel(WatchAppearanceType.square2);
+  const { model, navigation, pressEdit, getCommonSports } = await createModel(WatchAppearanceType.square2);
   await pressEdit();
   for (const sport of model.state.draft?.[1]?.data[0] ?? []) {
     model.toggleSport(sport);
@@ -244,6 +241,13 @@ it('adds no more common sports than the watch can store', async () => {
   }
   expect(model.state.draft?.[0]?.data[0]).toHaveLength(36);
   expect(new Set(toasts)).toEqual(new Set(['Add up to 36 sports']));
+
+  const askUser = jest.spyOn(confirmDialog, 'showConfirmDialog').mockResolvedValue(true);
+  navigation.params.back?.();
+  await waitForUpdates();
+  expect(askUser).toHaveBeenCalledTimes(1);
+  expect([model.state.draft, getCommonSports().length]).toEqual([undefined, 3]);
+  expect(navigation.pop).not.toHaveBeenCalled();
 });
 
 it('saves the sports that the user has found on the search screen', async () => {

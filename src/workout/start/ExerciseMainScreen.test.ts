@@ -250,6 +250,7 @@ it.each([
   const navigation = await openTab();
   await tap('Hiking', 'No goal');
   expect(getSelectedOptions()).toEqual(['Hiking']);
+  expect(getScreenText()).toContain('START | Hiking');
   expect(navigation.navigate.mock.lastCall).toMatchObject([
     'exerciseTargetSet',
     { selectSport: { title: 'Hiking', key: '26' }, topSelectIndex: 4 },
@@ -258,7 +259,7 @@ it.each([
   await tap('Duration');
   turnWheel('Hour', '3.0');
   await tap('Distance');
-  turnWheel('km', '4.0');
+  turnWheel('km', '42.0');
   await tap('Calorie');
   turnWheel('Kcal', '900');
   for (let clicks = 0; clicks < 2; clicks++) fireEvent.click(findElement('START'));
@@ -266,7 +267,12 @@ it.each([
   await advanceTime(900);
   turnWheel('Kcal', calories);
   await advanceTime();
-  const target = { timValue: '3.0', distanceValue: '4.0', caloryValue: '1,200' };
+  const target = {
+    topSelectType: SetTargetType.caloryTarget,
+    timValue: '3.0',
+    distanceValue: '42.0',
+    caloryValue: '1,200',
+  };
   expect(targetNavigation.replace.mock.calls).toEqual([
     ['exerciseDuration', expect.objectContaining({ ...target, topSelectIndex: 4, voiceBroadcast: true })],
   ]);
@@ -285,12 +291,14 @@ it.each([
 
 it('records the sport that the user has selected', async () => {
   mockPhone('ios', 17, IOS_PERMISSIONS);
+  jest.spyOn(speech, 'selectVoice').mockResolvedValue(false);
   const { navigate } = await openTab();
   const otherSports = ['Outdoor run', 'Mountain hike', 'Outdoor cycle', 'Hiking'];
   await tap('START');
   for (const name of otherSports) await tap(name, 'START');
   const params = navigate.mock.calls.map(([, workoutParams]) => workoutParams as ExerciseDurationParams);
   expect(params.map(({ selectSport }) => selectSport.title)).toEqual(['Outdoor walk', ...otherSports]);
+  expect(params[0]).toMatchObject({ findVoice: false, voiceBroadcast: false });
   const codes = params.map(
     ({ topSelectIndex, isIndoor }) => getPhoneSport(topSelectIndex, isIndoor).sportHexTag,
   );

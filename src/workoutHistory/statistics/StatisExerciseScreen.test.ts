@@ -73,6 +73,15 @@ it('shows distances and speeds in miles', async () => {
   expect(getScreenText()).toMatch(/5.28 \| mi\/hr$/);
 });
 
+it('says that there are no workouts in a period', async () => {
+  requestStatistics.mockResolvedValueOnce({ sport: [], total: {} } as never);
+  renderScreen(StatisExerciseScreenView);
+  await advanceTime();
+  expect(getScreenText()).toBe(
+    'All sports | Week | Month | Year | Total | 0.00 | No data | Mar 09,2026 - Mar 15,2026 | No data available',
+  );
+});
+
 it('requests the statistics again when the network returns after a failed request', async () => {
   const returnNetwork = mockNetwork();
   requestStatistics.mockRejectedValueOnce(new CloudFailure({ message: 'offline' }));
