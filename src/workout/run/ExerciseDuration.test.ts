@@ -88,6 +88,8 @@ const runParams: ExerciseDurationParams = {
   caloryValue: '',
 };
 
+const rideParams = { ...runParams, selectSport: { title: 'Outdoor cycle', key: '05' }, topSelectIndex: 3 };
+
 function mockPhoneAndWatch(os: Phone['os'], watchJoins: boolean, responseDelayMs = 0): void {
   jest.replaceProperty(phone, 'os', os);
   sendWatchCommand.mockImplementation(async () => {
@@ -266,27 +268,46 @@ it('saves a run without its pause, shows it on the home tab, and uploads it once
 });
 
 it.each([
-  ['the cloud', () => (mockProfile = { gender: 0, height: 180, weight: 70 })],
+  ['run', 'the cloud', () => (mockProfile = { gender: 0, height: 180, weight: 70 }), runParams],
   [
+    'ride',
     'the home tab',
-    () => (ConnectDevicePresence.getInstance().userInfo = { gender: 0, height: '180', weight: '70' }),
+    () => (ConnectDevicePresence.getInstance().userInfo = { gender: 0, height: '150', weight: '70' }),
+    rideParams,
   ],
-])("calculates the calories with the user's height and weight from %s", async (_, provideProfile) => {
-  provideProfile();
-  const { model } = await startRun();
-  await runFor(100);
-  expect(model.state.calory).toBe(13);
-});
+])(
+  "calculates the calories of a %s with the user's height and weight from %s",
+  async (_movement, _source, provideProfile, params) => {
+    provideProfile();
+    const { model } = await startRun('android', false, 0, params);
+    await runFor(100);
+    expect(model.state.calory).toBe(13);
+  },
+);
 
 it.each([
-  ['android', true, ['Drei', 'Zwei', 'Eins', 'Start Outdoor run', 'Training pausiert']],
-  ['android', false, ['Three', 'Two', 'One', 'Start Outdoor run', 'Workout paused']],
-  ['ios', false, ['3', '2', '1', 'Start Outdoor run', 'Training pausiert']],
+  [
+    'android',
+    true,
+    ['Drei', 'Zwei', 'Eins', 'Start Outdoor run', 'Sie haben jetzt 1 km zurückgelegt', 'Training pausiert'],
+  ],
+  [
+    'android',
+    false,
+    ['Three', 'Two', 'One', 'Start Outdoor run', 'You have currently completed 1 km', 'Workout paused'],
+  ],
+  [
+    'ios',
+    false,
+    ['3', '2', '1', 'Start Outdoor run', 'Sie haben jetzt 1 km zurückgelegt', 'Training pausiert'],
+  ],
 ] as const)(
   "speaks English on Android if the phone has no voice for the app's language (%s, has a voice: %s)",
   async (os, findVoice, expectedTexts) => {
     setLanguage('de');
-    const { model } = await startRun(os, false, 0, { findVoice });
+    const { model } = await startRun(os, true, 0, { findVoice });
+    await advanceTime(SECOND_MS);
+    emitWatchDistance(1000);
     await advanceTime(SECOND_MS);
     model.togglePause();
     await advanceTime(SECOND_MS);
@@ -295,6 +316,7 @@ it.each([
 );
 
 it('shows the values of a watch that takes part in the workout, and reacts to its buttons', async () => {
+  const updateNotification = jest.spyOn(Iot.devicesManager, 'syncSportDataToNotify');
   const { model } = await startRun('android', true);
   await runFor(2);
   const watchData = { heartValue: '5a', calorie: '0064', sportValue: '000003e8000007d000000168' };
@@ -303,6 +325,8 @@ it('shows the values of a watch that takes part in the workout, and reacts to it
   emitWatchEvent({ sportLinkData: 'data', ...watchData, sportValue: 'no figures at all, nowhere' });
   const expected = { heartValue: 93, calory: 100, totalSteps: 1000, distanceKm: 2, speed: "06'00''" };
   expect(model.state).toMatchObject(expected);
+  const notification = { distanceKm: '2', calorie: '100', totalSportTime: '' };
+  expect(updateNotification).toHaveBeenLastCalledWith(notification, WATCH.mac);
   for (let minute = 0; minute < 6; minute++) {
     await runFor(10);
     emitWatchEvent({ sportLinkData: 'data', ...watchData, heartValue: '5d' });
@@ -590,11 +614,7 @@ it('shows the values of a ride, and ignores taps while the buttons are locked', 
   const stopStepSensor = jest.spyOn(Iot.appManager, 'closeStepSensor');
   const changeWatchSetting = jest.spyOn(Iot.devicesManager, 'healthFunction');
   jest.spyOn(Iot.devicesManager, 'isDeviceConnecting').mockResolvedValue(true);
-  await openRun('ios', true, {
-    selectSport: { title: 'Outdoor cycle', key: '05' },
-    topSelectIndex: 3,
-    voiceBroadcast: false,
-  });
+  await openRun('ios', true, { ...rideParams, voiceBroadcast: false });
   expect(listenToWatch).toHaveBeenCalledWith(WATCH.mac);
   expect(changeWatchSetting).toHaveBeenCalledWith('', 'sportDetect', true, 'outdoorRide');
   const rideValues = '00004e20000007d000000168';
@@ -632,6 +652,7 @@ it("shows the distance that an iPhone's step counter reports", async () => {
 });
 
 it('ignores invalid positions and shows a weak signal', async () => {
+  const sendToWatch = jest.spyOn(Iot.devicesManager, 'startSendGpsToDevice').mockResolvedValue(undefined);
   await openRun();
   await runFor(10);
   const emitLocation = (location: string) =>
@@ -648,6 +669,7 @@ it('ignores invalid positions and shows a weak signal', async () => {
   );
   expect(findElement('Gps 0/3')).toBeTruthy();
   expect(getScreenText()).toContain('0.03 | Km');
+  expect(sendToWatch).toHaveBeenCalledTimes(10);
   await press('Outdoor run');
   expect(getScreenText()).toMatch(/^0\.03 \| km/);
 });

@@ -31,6 +31,7 @@ import { SetTargetType } from '../SetTargetType';
 import { ExerciseTargetSetView } from '../target/ExerciseTargetSetView';
 import { DEFAULT_TARGET, loadTarget, saveTarget } from '../target/targetStorage';
 import { ExerciseSetView } from '../voice/ExerciseSetView';
+import { loadVoiceSetting } from '../voice/voiceSetting';
 import { ExerciseMainScreen } from './ExerciseMainScreen';
 import { ExerciseMainScreenView } from './ExerciseMainScreenView';
 
@@ -216,7 +217,7 @@ it("asks for access to the location, and shows the phone's current position on t
     jest.spyOn(Iot.appManager, 'getCurrentLocation').mockResolvedValue(location);
   };
   movePhone(51);
-  await openTab();
+  const navigation = await openTab();
   expect(requestPermissions).toHaveBeenCalledWith(['LOCATION_WHEN_IN_USE']);
   expect(mockMapProps).toMatchObject({ center: { latitude: 51 }, followedPosition: { latitude: 51 } });
   movePhone(52);
@@ -226,6 +227,22 @@ it("asks for access to the location, and shows the phone's current position on t
     followedPosition: position,
     markers: [{ type: 'position', position }],
   });
+  // The user opens another tab.
+  act(() => navigation.emit('didBlur'));
+  movePhone(53);
+  await advanceTime(3000);
+  expect(mockMapProps).toMatchObject({ followedPosition: position });
+});
+
+it('explains on Android why the app needs the location, and asks for it even if the user declines', async () => {
+  DataCache.getInstance().savePermissionsConfirmInfo({ location: false });
+  const requestPermissions = mockPhone('android', 33, []);
+  await openTab();
+  expect(getScreenText()).toMatch(/^QIV Watch need "Allow all the time" access .* \| CANCEL \| CONFIRM$/);
+  expect(requestPermissions).not.toHaveBeenCalled();
+  await tap('CANCEL');
+  expect(requestPermissions).toHaveBeenCalled();
+  expect(await DataCache.getInstance().getPermissionsConfirmInfo()).toMatchObject({ location: true });
 });
 
 it.each([
@@ -245,6 +262,7 @@ it.each([
   expect(getScreenText()).toBe('SETTINGS | Voice announcements | off');
   await tap('Voice announcements');
   expect(getScreenText()).toBe('SETTINGS | Voice announcements | on');
+  expect(await loadVoiceSetting(LOGIN_INFO.userVO.userId + 1)).toBe(false);
 
   cleanup();
   const navigation = await openTab();
@@ -317,6 +335,7 @@ it.each([
     await saveTarget(userId, { ...target, topSelectType: SetTargetType.distanceTarget });
     await saveTarget(userId, { ...target, topSelectType: SetTargetType.caloryTarget });
     expect(await loadTarget(userId)).toEqual({ ...target, topSelectType: SetTargetType.caloryTarget });
+    expect(await loadTarget(userId + 1)).toEqual(DEFAULT_TARGET);
     renderScreen(ExerciseTargetSetView, { loginInfo: LOGIN_INFO });
     await advanceTime();
     expect(getSelectedOptions()).toEqual(['Calorie']);
