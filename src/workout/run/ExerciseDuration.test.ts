@@ -162,7 +162,7 @@ async function pauseAndEnd(model: ExerciseDuration): Promise<void> {
   await advanceTime(2 * SECOND_MS);
 }
 
-/** Returns the duration, steps, distance and heart rate of a record. */
+/** Returns the values of a record. */
 function parseRecord(record = '') {
   const readNumber = (start: number, end: number) =>
     Buffer.from(record.slice(start, end), 'hex').readUIntLE(0, (end - start) / 2);
@@ -171,6 +171,8 @@ function parseRecord(record = '') {
     steps: readNumber(20, 28),
     metres: readNumber(28, 36),
     heart: readNumber(14, 16),
+    calories: readNumber(16, 20),
+    secondsPerKm: readNumber(36, 44),
   };
 }
 
@@ -237,6 +239,8 @@ it('saves a run without its pause, shows it on the home tab, and uploads it once
     steps: 1080,
     metres: 3 * 359 + 1,
     heart: 0,
+    calories: 34,
+    secondsPerKm: 333,
   });
   expect(mockUpload.mock.calls.map(([params, form]) => [params.sportType, form.get('functionData')])).toEqual(
     [['outdoor_running', emittedRecords[0]]],
@@ -272,7 +276,7 @@ it.each([
   [
     'ride',
     'the home tab',
-    () => (ConnectDevicePresence.getInstance().userInfo = { gender: 0, height: '150', weight: '70' }),
+    () => (ConnectDevicePresence.getInstance().userInfo = { gender: '0', height: '150', weight: '70' }),
     rideParams,
   ],
 ])(
@@ -338,7 +342,9 @@ it('shows the values of a watch that takes part in the workout, and reacts to it
   }
   await advanceTime(SECOND_MS);
   expect(getWatchCommands()).toEqual(['02', '03', '04', '05']);
-  expect(emittedRecords.map(parseRecord)).toEqual([{ seconds: 62, steps: 1000, metres: 2000, heart: 93 }]);
+  expect(emittedRecords.map(parseRecord)).toEqual([
+    { seconds: 62, steps: 1000, metres: 2000, heart: 93, calories: 100, secondsPerKm: 31 },
+  ]);
   expect(mockUpload).toHaveBeenCalledTimes(1);
 });
 
@@ -551,7 +557,7 @@ it('stores a draft during the workout, but does not upload it', async () => {
   const getStoredKeys = () => recordStore.getKeysWithPrefix(SPORT_PHONE);
   const [key = ''] = await getStoredKeys();
   const { functionData } = await recordStore.load<SportPhoneRecord>(key);
-  expect(parseRecord(functionData)).toEqual({ seconds: 90, steps: 267, metres: 3 * 88 + 1, heart: 0 });
+  expect(parseRecord(functionData)).toMatchObject({ seconds: 90, steps: 267, metres: 3 * 88 + 1, heart: 0 });
   await uploadPendingWorkouts(String(LOGIN_INFO.userVO.userId));
   expect(mockUpload).not.toHaveBeenCalled();
   await pauseAndEnd(model);
@@ -615,6 +621,8 @@ it('shows the values of a ride, and ignores taps while the buttons are locked', 
   const changeWatchSetting = jest.spyOn(Iot.devicesManager, 'healthFunction');
   jest.spyOn(Iot.devicesManager, 'isDeviceConnecting').mockResolvedValue(true);
   await openRun('ios', true, { ...rideParams, voiceBroadcast: false });
+  const { key } = rideParams.selectSport;
+  expect(sendWatchCommand).toHaveBeenCalledWith(key, '02', WATCH.mac);
   expect(listenToWatch).toHaveBeenCalledWith(WATCH.mac);
   expect(changeWatchSetting).toHaveBeenCalledWith('', 'sportDetect', true, 'outdoorRide');
   const rideValues = '00004e20000007d000000168';
