@@ -86,6 +86,7 @@ it('sends the settings once after "Get started", and stays open if the watch rej
 
 const getMayDay = (day: number) => dateToEpochDay(new Date(2026, 4, day));
 const lastPeriod = { startDate: getMayDay(1), endDate: getMayDay(5) };
+const earlierPeriod = { startDate: lastPeriod.startDate - 28, endDate: lastPeriod.endDate - 28 };
 
 it.each([
   ['the suggested day', undefined, [lastPeriod]],
@@ -93,12 +94,16 @@ it.each([
   ['a day in the future', '21', [lastPeriod]],
   ['a new first day', '11', [lastPeriod, { startDate: getMayDay(11), endDate: getMayDay(15) }]],
 ])('uses the right first day when a second watch is set up with %s', async (_, selectedDay, marks) => {
-  await saveMarks(userId, [lastPeriod]);
-  const { environment } = await openSetup();
+  await saveMarks(userId, [earlierPeriod, lastPeriod]);
+  const { environment, watch } = await openSetup();
   expect(getScreenText()).toContain('Recent | 2026-05-01');
   if (selectedDay) await selectDay(selectedDay);
+  // The selected day stays if the watch rejects the first attempt.
+  watch.behaviour = 'rejects';
   await tap('Get started');
-  expect(await loadMarks(userId)).toEqual(marks);
+  watch.behaviour = 'accepts';
+  await tap('Get started');
+  expect(await loadMarks(userId)).toEqual([earlierPeriod, ...marks]);
   const firstDay = epochDayToDate(marks.at(-1)?.startDate ?? 0);
   expect(environment.uploads.at(-1)?.femaleRecentTime).toBe(String(firstDay.getTime()));
 });

@@ -1,8 +1,10 @@
-import { fireEvent, screen } from '@testing-library/react';
+import { act, fireEvent, screen } from '@testing-library/react';
+import type { PanGesture } from 'react-native-gesture-handler';
 import { leaveScreen } from '../../app/navigation/CurrentScreenProvider';
 import {
   advanceTime,
   getScreenText,
+  getSelectedOptions,
   openNextScreen,
   renderScreen,
   tap,
@@ -18,6 +20,23 @@ import { type FemaleHealthParams, FemaleHealthScreen } from './FemaleHealthScree
 import { FemaleHealthScreenView } from './FemaleHealthScreenView';
 import { MonthSelectScreenView } from './MonthSelectScreenView';
 import { createLoginInfo, FakeEnvironment, FakeWatch, openCycleCalendar } from './testing';
+
+let mockSwipe: PanGesture;
+jest.mock('react-native-gesture-handler', () => ({
+  ...jest.requireActual('react-native-gesture-handler'),
+  GestureDetector: ({ gesture, children }: { gesture: PanGesture; children: unknown }) => {
+    mockSwipe = gesture;
+    return children;
+  },
+}));
+
+/** Swipes the calendar to the right, or to the left if the distance is negative. */
+async function swipeCalendar(translationX: number) {
+  const event = { translationX, velocityX: 0 } as never;
+  act(() => mockSwipe.handlers.onStart?.(event));
+  act(() => mockSwipe.handlers.onEnd?.(event, true));
+  await advanceTime();
+}
 
 let environment: FakeEnvironment;
 let watch: FakeWatch;
@@ -63,6 +82,7 @@ it('shows complete weeks of the month and its neighbours, and marks a period on 
   );
   await tap(/^May 12,2026/, 'Period start');
   expect(getScreenText()).toMatch(/^Cycles \| May 12,2026 \| Period day 1 \| .* \| Record \| Cancel \|/);
+  expect(getSelectedOptions()).toEqual(['12']);
   expect(screen.queryByLabelText('May 26,2026, Ovulation')).not.toBeNull();
   await tap('May 14,2026, Period, Period day 3', 'Period ends');
   const [startDate, endDate] = [12, 14].map((day) => dateToEpochDay(new Date(2026, 4, day)));
@@ -83,6 +103,12 @@ it('shows the next, the previous and any selected month, and opens the reminders
   expect(getScreenText()).toBe(`Calendar | MAY 2026 | 2025 | ${MONTHS} | 2026 | ${MONTHS}`);
   await tap('Feb 2025');
   expect(getScreenText()).toMatch(/^Cycles \| Feb 20,2025 .* \| Feb 2025 \|/);
+  await tap('Jan 2025', 'Dec 2024');
+  expect(getScreenText()).toMatch(/^Cycles \| Dec 20,2024 .* \| Dec 2024 \|/);
+  await swipeCalendar(-200);
+  expect(getScreenText()).toMatch(/^Cycles \| Jan 20,2025 /);
+  await swipeCalendar(200);
+  expect(getScreenText()).toMatch(/^Cycles \| Dec 20,2024 /);
   await tap('Notifications', 'Adjust cycles');
   expect(navigation.navigate.mock.calls.slice(1)).toMatchObject([
     ['femaleHealthNotifyScreen', { mac: 'aa', userId }],
@@ -119,10 +145,13 @@ it('sets how many days in advance the phone and the watch remind the user', asyn
     daysBeforeOvulation: 5,
     daysBeforeFertile: 1,
   };
+  const saveReminders = jest.spyOn(cache, 'saveFemaleNotifyConfig');
   // The calendar reads the settings from the watch.
   openCycleCalendar(userId);
   renderScreen(FemaleHealthNotifyScreenView, { mac: 'aa', userId });
-  await tap('Show on phone', 'Show on watch');
+  await tap('Show on phone');
+  expect(getScreenText()).toMatch(/^Notifications \| Show on phone \| on \| .* \| Show on watch \| off$/);
+  await tap('Show on watch');
   expect(getScreenText()).toBe(
     [
       'Notifications | Show on phone | on | Period notification | 4 Days before',
@@ -155,6 +184,7 @@ it('sets how many days in advance the phone and the watch remind the user', asyn
     daysBeforeOvulation: 3,
     daysBeforeFertile: 1,
   });
+  expect(saveReminders).toHaveBeenLastCalledWith(cache.femaleHealthPhoneNotifyConfig);
   expect(environment.scheduledReminders).toMatchObject({
     cycleStartNotifyBefore: 4,
     ovulationStartNotifyBefore: 3,
@@ -165,6 +195,7 @@ it('sets how many days in advance the phone and the watch remind the user', asyn
 it('changes the lengths on which the prediction is based', async () => {
   Object.assign(watch.config, { period: 4, cyclePeriod: 30 });
   openCycleCalendar(userId);
+  await advanceTime();
   renderScreen(CycleSettingScreenView, { mac: 'aa', loginInfo: createLoginInfo(userId), isFirstUse: false });
   await advanceTime();
   expect(getScreenText()).toBe('Adjust cycles | Period | 4 Days | Cycle | 30 Days | Period prediction | on');
@@ -172,5 +203,6 @@ it('changes the lengths on which the prediction is based', async () => {
   await tap('Period', 'CONFIRM', 'Cycle');
   turnWheel('Days', '31');
   await tap('CONFIRM', 'Period prediction');
+  expect(getScreenText()).toBe('Adjust cycles | Period | 4 Days | Cycle | 31 Days | Period prediction | off');
   expect(watch.config).toMatchObject({ period: 4, cyclePeriod: 31, isPredictionOpen: false });
 });

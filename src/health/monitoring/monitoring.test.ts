@@ -319,7 +319,7 @@ it.each<[string, () => Promise<string[]>]>([
 
 it('opens the setting that was tapped, and shows its new value in the list', async () => {
   const responses: Record<string, string[]> = {
-    heartRateDetect: ['01', '01'],
+    heartRateDetect: ['01', '00'],
     waterRemind: ['01', '60', '0'],
     sedentary: ['01', '60', '1'],
   };
@@ -334,8 +334,10 @@ it('opens the setting that was tapped, and shows its new value in the list', asy
   ]);
   await tap('24/7 Heart rate monitoring');
   await openNextScreen(HeartRateKeepMonitorScreenView, navigation);
-  await tap(HEART_RATE_TITLE, 'BACK');
-  expect(getScreenText()).toContain('24/7 Heart rate monitoring | Off | 24/7 Blood oxygen monitoring | Auto');
+  await tap(HEART_RATE_TITLE);
+  expect(getScreenText()).toMatch(/ on \| .* 120 BPM .* 45 BPM .* 165 BPM$/);
+  await tap('BACK');
+  expect(getScreenText()).toContain('24/7 Heart rate monitoring | On | 24/7 Blood oxygen monitoring | Auto');
 });
 
 async function openOxygenSwitch() {
@@ -345,6 +347,7 @@ async function openOxygenSwitch() {
 }
 
 it('turns a measurement on only after the user has confirmed it', async () => {
+  const storeSetting = jest.spyOn(watch, 'updateUserConfig').mockResolvedValue(undefined);
   await openOxygenSwitch();
   expect(getScreenText()).toBe(`Monitoring | ${OXYGEN_TITLE} | off`);
   await tap(OXYGEN_TITLE);
@@ -359,6 +362,10 @@ it('turns a measurement on only after the user has confirmed it', async () => {
   expect(jest.mocked(watch.healthFunction).mock.calls).toEqual([
     ['', 'oxygenDetect', true, ''],
     ['', 'oxygenDetect', false, ''],
+  ]);
+  expect(storeSetting.mock.calls).toEqual([
+    ['oxygenDetect', true, ''],
+    ['oxygenDetect', false, ''],
   ]);
 });
 
@@ -381,13 +388,13 @@ it('shows the setting that the phone has stored if the watch does not return it'
   jest
     .spyOn(watch, 'getUserConfig')
     .mockResolvedValue({ heartRateDetect: true, oxygenDetect: false } as never);
-  for (const [type, state] of [
-    ['heartRateDetect', 'on'],
-    ['oxygenDetect', 'off'],
+  for (const [type, title, state] of [
+    ['heartRateDetect', HEART_RATE_TITLE, 'on'],
+    ['oxygenDetect', OXYGEN_TITLE, 'off'],
   ]) {
     renderScreen(HeartRateSetScreenView, { type, switchToggle: state === 'off', title: 'Monitoring' });
     await advanceTime();
-    expect(getScreenText()).toMatch(new RegExp(` ${state}$`));
+    expect(getScreenText()).toBe(`Monitoring | ${title} | ${state}`);
     cleanup();
   }
 });

@@ -158,16 +158,18 @@ it('edits, switches and deletes one alarm among others', async () => {
   const { openEditor } = await openAlarms();
   await openEditor('07:00');
   expect(getScreenText()).toBe(`Edit alarm | Time | 07:00 | Repeat | ${WORKING_DAYS} | Label | SAVE ALARM`);
-  await tap('Repeat', 'Sun.', 'Tue.', 'Wed.', 'Thu.', 'Fri.', 'CONFIRM', 'SAVE ALARM');
+  await tap('Repeat', 'Mon.', 'Tue.', 'Wed.', 'Thu.', 'Fri.', 'CONFIRM');
+  expect(getScreenText()).toContain('Repeat | Only once');
+  await tap('Repeat', 'Mon.', 'Sun.', 'CONFIRM', 'SAVE ALARM');
   expect(getShownAlarms()).toBe('07:00 | Sun,Mon | on');
   expect(await getWatchAlarms()).toMatchObject([{ title: '07:00', selectDay: '1000001', isOpen: true }]);
 
   await setWatchAlarms('06:00', '07:00', '08:00');
   await openAlarms();
   await tap(`08:00 ${WORKING_DAYS}`);
-  await deleteRow(`06:00 ${WORKING_DAYS}`);
+  await deleteRow(`07:00 ${WORKING_DAYS}`);
   expect(await getWatchAlarms()).toMatchObject([
-    { title: '07:00', isOpen: true },
+    { title: '06:00', isOpen: true },
     { title: '08:00', isOpen: false },
   ]);
 });

@@ -207,20 +207,23 @@ it('saves two edits at once without moving empty slots', async () => {
 });
 
 it('saves the selected page if another one has the same cards', async () => {
-  await setWatchPages([93, 29, 52], [93, 29, 52]);
+  await setWatchPages(...Array(4).fill([93, 29, 52]));
   const { navigation } = await openPages();
+  // There is no space for another page, so the button for it is hidden.
+  expect(getScreenText()).toBe('WIDGETS | Edit');
   await tap(PAGE_1.replace('1', '2'));
   await openNextScreen(QuickCardDetailScreenView, navigation);
-  await tap('Delete: HEART RATE', 'Steps 1/6', 'CONFIRM');
-  expect(getShownPages()).toEqual([PAGE_1, 'Widget 2: Activity, Steps, Weather']);
-  expect(await getWatchPages()).toEqual(['93 29 52', '93 2 52']);
+  await tap('Delete: HEART RATE', 'Steps 1/6');
+  await tap('BACK', 'NO', 'CONFIRM');
+  expect(getShownPages().slice(0, 2)).toEqual([PAGE_1, 'Widget 2: Activity, Steps, Weather']);
+  expect(await getWatchPages()).toEqual(['93 29 52', '93 2 52', '93 29 52', '93 29 52']);
 });
 
 it('shows the previous pages again if the watch rejects a change', async () => {
   const { openListEditor } = await openPages();
   await openListEditor();
   pressControl('Phone settings', 'Command that fails', 'setQuickCardList');
-  await tap('Delete: Widget 1', 'YES', 'CONFIRM');
+  await tap('Delete: Widget 2', 'YES', 'CONFIRM');
   expect([toasts, getScreenText()]).toEqual([['Syncing failed'], 'WIDGETS | Widget 1 | Add new+']);
   // The user can't delete the only page.
   expect(screen.queryByLabelText('Delete: Widget 1')).toBeNull();
@@ -233,7 +236,8 @@ it('saves the order of the pages, and numbers them again', async () => {
   const { navigation, openListEditor } = await openPages();
   await openListEditor();
   await moveRow('Widget 2', -1);
-  await tap('CONFIRM');
+  // The app asks whether the user wants to discard the new order.
+  await tap('BACK', 'NO', 'CONFIRM');
   expect(await getWatchPages()).toEqual(['48 36 42 61', '93 29 52']);
   expect(getShownPages()).toEqual([
     'Widget 1: SLEEP, BLOOD OXYGEN, STRESS, Breathing',
@@ -249,6 +253,19 @@ it('does not open the editor if the pages cannot be read', async () => {
   await tap('Edit');
   expect(toasts).toEqual(['Syncing failed', 'Syncing failed']);
   expect(navigation.navigate).not.toHaveBeenCalled();
+  pressControl('Phone settings', 'Command that fails', 'none');
+  await tap('Operation failed. Please try again.');
+  expect(getShownPages()).toEqual([PAGE_1, PAGE_2]);
+});
+
+it('keeps the sport of a card when the user changes its page', async () => {
+  const yogaCard = { index: 89, sportId: 15 };
+  await Iot.devicesManager.setQuickCardList(mac, [{ id: 0, key: '0', imageList: [yogaCard] }]);
+  const { navigation } = await openPages();
+  await tap('Widget 1: Yoga');
+  await openNextScreen(QuickCardDetailScreenView, navigation);
+  await tap('Steps 1/6', 'CONFIRM');
+  expect(getShownPages()).toEqual(['Widget 1: Yoga, Steps']);
 });
 
 it('gives a new page a unique key', async () => {
@@ -261,7 +278,9 @@ it('gives a new page a unique key', async () => {
   await moveRow('Widget 1', 3);
   await tap('Delete: Widget 1', 'YES', 'Delete: Widget 1', 'NO', 'Delete: Widget 1', 'YES', 'Add new+');
   await openNextScreen(QuickCardDetailScreenView, navigation);
-  await tap('Steps 1/6', 'CONFIRM', 'CONFIRM');
+  await tap('Steps 1/6', 'CONFIRM');
+  expect(getScreenText()).not.toContain('Add new');
+  await tap('CONFIRM');
   expect(updateEditCallback.mock.lastCall?.[0].map(({ key }) => key)).toEqual(['3', '0', '4', '1']);
 });
 

@@ -86,6 +86,14 @@ it('keeps a city that the app does not know', async () => {
   expect([await getWatchClocks(), getScreenText()]).toEqual([['126'], 'WORLD CLOCK | NO WORLD CLOCK | Add']);
 });
 
+it('reads the clocks again when the user taps the error message', async () => {
+  pressControl('Phone settings', 'Command that fails', 'getWorldClock');
+  await openClocks();
+  pressControl('Phone settings', 'Command that fails', 'none');
+  await tap('Operation failed. Please try again.');
+  expect(getCities()).toEqual(['Beijing', 'New York']);
+});
+
 it('restores a clock if the watch does not delete it', async () => {
   await openClocks();
   pressControl('Phone settings', 'Command that fails', 'setWorldClock');

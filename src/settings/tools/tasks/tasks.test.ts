@@ -11,7 +11,13 @@ import {
 } from '../../../app/navigation/screenTesting';
 import { TouchFilter } from '../../../app/widgets/TouchFilter';
 import { onToast } from '../../../app/widgets/testing';
-import { addConnectedWatch, FakeWatchCloud, OTHER_WATCH, resetWatches } from '../../../device/testing';
+import {
+  addConnectedWatch,
+  FakeWatchCloud,
+  OTHER_WATCH,
+  pressControl,
+  resetWatches,
+} from '../../../device/testing';
 import { setLanguage } from '../../../i18n/testing/setLanguage';
 import { Iot } from '../../../platform/native/Iot';
 import type { TaskReminderRecord } from '../../../platform/native/watchLists';
@@ -48,7 +54,10 @@ beforeEach(async () => {
   await resetWatches();
   await addConnectedWatch(OTHER_WATCH);
 });
-afterEach(() => setLanguage('en'));
+afterEach(() => {
+  setLanguage('en');
+  pressControl('Phone settings', 'Command that fails', 'none');
+});
 
 async function openTasks(...watchTasks: TaskReminderRecord[]) {
   cleanup();
@@ -91,16 +100,25 @@ it('reuses the ID of a deleted task only after the screen was closed', async () 
   expect(await getWatchTaskIds()).toEqual(['1', '3', '4', '2']);
 });
 
-it('edits the task that was tapped', async () => {
-  const { navigation } = await openTasks(...createRecords(1, 3));
+it('reads the tasks again when the user taps the error message', async () => {
+  pressControl('Phone settings', 'Command that fails', 'getTaskReminder');
+  await openTasks(...createRecords(1, 2));
+  pressControl('Phone settings', 'Command that fails', 'none');
+  await tap('Operation failed. Please try again.');
+  expect(getScreenText()).toBe('Reminder | Not completed | Task 1 | Task 2 | Add');
+});
+
+it('edits the task that was tapped, which stays completed', async () => {
+  const { navigation } = await openTasks(createRecord(1), ...createRecords(2, 3, { isComplete: true }));
   fireEvent.click(screen.getByText('Task 2'));
   await openNextScreen(AddNewTaskReminderScreenView, navigation);
+  expect(getScreenText()).toMatch(/^Edit task \| Task 2 \| /);
   await enterText('Milk');
   await tap('CONFIRM');
   expect(await getWatchTasks()).toEqual([
     createRecord(1),
-    createRecord(2, { taskMsg: 'Milk' }),
-    createRecord(3),
+    createRecord(2, { taskMsg: 'Milk', isComplete: true }),
+    createRecord(3, { isComplete: true }),
   ]);
 });
 
@@ -137,6 +155,10 @@ it('allows no more than 20 open tasks', async () => {
   expect(navigation.navigate).not.toHaveBeenCalled();
   const limitToast = 'You can only create up to twenty task reminders';
   expect([toasts, (await getWatchTasks())[20]?.isComplete]).toEqual([[limitToast, limitToast], true]);
+  // The user can still complete a task.
+  await advanceTime();
+  await tap('Task 1');
+  expect((await getWatchTasks()).filter(({ isComplete }) => isComplete)).toHaveLength(2);
 });
 
 const createCompletedFields = (selectDate: string) => ({ isComplete: true, switcher: true, selectDate });
