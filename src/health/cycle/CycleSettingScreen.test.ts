@@ -26,9 +26,9 @@ async function openSetup() {
     loginInfo: createLoginInfo(userId),
     isFirstUse: true,
     recentDate: '2026-05-20',
-    period: 5,
-    cycle: 28,
-    isPredictionSwitchOpen: false,
+    period: 6,
+    cycle: 29,
+    isPredictionSwitchOpen: true,
     onCycleConfigChange,
   });
   await advanceTime();
@@ -49,10 +49,10 @@ it('sends the settings once after "Get started", and stays open if the watch rej
   const { environment, watch, navigation, onCycleConfigChange } = await openSetup();
   await selectDay('11');
   await tap('Period');
-  turnWheel('Days', '6');
+  turnWheel('Days', '7');
   await tap('CONFIRM', 'Period prediction');
   expect(getScreenText()).toBe(
-    'Adjust cycles | Recent | 2026-05-11 | Period | 6 Days | Cycle | 28 Days | Period prediction | on | Get started',
+    'Adjust cycles | Recent | 2026-05-11 | Period | 7 Days | Cycle | 29 Days | Period prediction | off | Get started',
   );
   expect([watch.config, environment.uploads]).toEqual([defaultCycleConfig, []]);
 
@@ -68,15 +68,15 @@ it('sends the settings once after "Get started", and stays open if the watch rej
   const start = new Date(2026, 4, 11);
   expect(watch.config).toEqual({
     ...defaultCycleConfig,
-    isPredictionOpen: true,
-    period: 6,
+    period: 7,
+    cyclePeriod: 29,
     cycleStartDate: dayToWatchDate(dateToEpochDay(start)),
   });
   expect(environment.uploads.at(-1)).toMatchObject({
     femaleRecentTime: String(start.getTime()),
-    femaleEndTime: String(new Date(2026, 4, 16).getTime()),
-    femalePeriod: '6',
-    femaleCycle: '28',
+    femaleEndTime: String(new Date(2026, 4, 17).getTime()),
+    femalePeriod: '7',
+    femaleCycle: '29',
   });
   expect(navigation.replace.mock.calls).toEqual([
     ['femaleHealthScreen', expect.objectContaining({ connectedMac: 'aa', isCycleSettingPush: true })],
@@ -92,20 +92,19 @@ it.each([
   ['the suggested day', undefined, [lastPeriod]],
   ['a day too close to the last period', '10', [lastPeriod]],
   ['a day in the future', '21', [lastPeriod]],
-  ['a new first day', '11', [lastPeriod, { startDate: getMayDay(11), endDate: getMayDay(15) }]],
+  ['a new first day', '11', [lastPeriod, { startDate: getMayDay(11), endDate: getMayDay(16) }]],
 ])('uses the right first day when a second watch is set up with %s', async (_, selectedDay, marks) => {
   await saveMarks(userId, [earlierPeriod, lastPeriod]);
   const { environment, watch } = await openSetup();
   expect(getScreenText()).toContain('Recent | 2026-05-01');
   if (selectedDay) await selectDay(selectedDay);
   // The selected day stays if the watch rejects the first attempt.
-  watch.behaviour = 'rejects';
-  await tap('Get started');
-  watch.behaviour = 'accepts';
-  await tap('Get started');
+  jest.spyOn(watch, 'write').mockRejectedValueOnce(new Error());
+  await tap('Get started', 'Get started');
   expect(await loadMarks(userId)).toEqual([earlierPeriod, ...marks]);
   const firstDay = epochDayToDate(marks.at(-1)?.startDate ?? 0);
   expect(environment.uploads.at(-1)?.femaleRecentTime).toBe(String(firstDay.getTime()));
+  expect(watch.config).toMatchObject({ isPredictionOpen: true, period: 6, cyclePeriod: 29 });
 });
 
 it('uploads nothing if the watch rejects the setup', async () => {

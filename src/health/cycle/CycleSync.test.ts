@@ -328,7 +328,7 @@ it('schedules phone reminders from the latest mark, and only while reminders and
   screen.onUnmount();
 });
 
-it('reschedules phone reminders after a change only when the watch has responded', async () => {
+it('cancels phone reminders at once, but reschedules them only when the watch has responded', async () => {
   const screen = openCycleCalendar(userId);
   await advanceTime();
   const createReminderScreen = (mac: string) =>
@@ -341,6 +341,10 @@ it('reschedules phone reminders after a change only when the watch has responded
   reminderScreen._onChangeValue('5');
   await advanceTime();
   expect(environment.scheduledReminders).toMatchObject({ cycleStartNotifyBefore: 3 });
+  reminderScreen._onPhoneSwitchChange(false);
+  await advanceTime();
+  expect(environment.scheduledReminders).toBeUndefined();
+  reminderScreen._onPhoneSwitchChange(true);
   openCycleCalendar(userId, 'bb').onUnmount();
   await advanceTime();
   expect(environment.scheduledReminders).toMatchObject({ cycleStartNotifyBefore: 5 });

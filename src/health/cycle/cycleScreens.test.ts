@@ -109,8 +109,10 @@ it('shows the next, the previous and any selected month, and opens the reminders
   expect(getScreenText()).toMatch(/^Cycles \| Jan 20,2025 /);
   await swipeCalendar(200);
   expect(getScreenText()).toMatch(/^Cycles \| Dec 20,2024 /);
-  await tap('Notifications', 'Adjust cycles');
+  // A tap on the name of the month opens the list of months, too.
+  await tap('Dec', 'Notifications', 'Adjust cycles');
   expect(navigation.navigate.mock.calls.slice(1)).toMatchObject([
+    ['monthSelectScreen', { mac: 'aa' }],
     ['femaleHealthNotifyScreen', { mac: 'aa', userId }],
     ['cycleSettingScreen', { mac: 'aa', isFirstUse: false }],
   ]);

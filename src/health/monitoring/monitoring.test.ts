@@ -9,6 +9,7 @@ import {
 } from '../../app/navigation/screenTesting';
 import { TouchFilter } from '../../app/widgets/TouchFilter';
 import { onToast } from '../../app/widgets/testing';
+import { LOGIN_INFO } from '../../device/testing';
 import { Iot } from '../../platform/native/Iot';
 import { SedentaryReminderScreenView } from '../../settings/notify/SedentaryReminderScreenView';
 import type { ContinuousMonitorParams } from './ContinuousMonitorScreen';
@@ -23,6 +24,7 @@ import { parseThresholds } from './thresholds';
 
 const watch = Iot.devicesManager;
 const showToast = jest.fn();
+const userId = String(LOGIN_INFO.userVO.userId);
 
 beforeEach(() => {
   jest.useFakeTimers();
@@ -241,7 +243,11 @@ it('reports a rejected change to the previous screen, even if the screen is clos
 /** Opens the list of all measurements and reminders. */
 async function openList(waitMs?: number) {
   jest.spyOn(Iot.appManager, 'reactLog').mockImplementation();
-  const navigation = renderScreen(HealthKeepMonitorScreenView, { mac: 'aa', pid: '1' });
+  const navigation = renderScreen(HealthKeepMonitorScreenView, {
+    mac: 'aa',
+    pid: '1',
+    loginInfo: LOGIN_INFO,
+  });
   await advanceTime(waitMs);
   return navigation;
 }
@@ -329,7 +335,7 @@ it('opens the setting that was tapped, and shows its new value in the list', asy
   expect(navigation.navigate.mock.calls).toMatchObject([
     ['bloodOxyKeepMonitor', { mac: 'aa' }],
     ['autoPressureDetection', { mac: 'aa' }],
-    ['sedentaryScreen', { type: 'waterRemind', title: 'Water reminder', noonBreakValue: false }],
+    ['sedentaryScreen', { userId, type: 'waterRemind', title: 'Water reminder', noonBreakValue: false }],
     ['sedentaryScreen', { type: 'sedentary', title: 'Stand up reminder', noonBreakValue: true }],
   ]);
   await tap('24/7 Heart rate monitoring');
@@ -342,7 +348,12 @@ it('opens the setting that was tapped, and shows its new value in the list', asy
 
 async function openOxygenSwitch() {
   jest.spyOn(watch, 'getParamSetting').mockResolvedValue(['02', '00']);
-  renderScreen(HeartRateSetScreenView, { type: 'oxygenDetect', switchToggle: true, title: 'Monitoring' });
+  renderScreen(HeartRateSetScreenView, {
+    type: 'oxygenDetect',
+    switchToggle: true,
+    title: 'Monitoring',
+    loginInfo: LOGIN_INFO,
+  });
   await advanceTime();
 }
 
@@ -364,8 +375,8 @@ it('turns a measurement on only after the user has confirmed it', async () => {
     ['', 'oxygenDetect', false, ''],
   ]);
   expect(storeSetting.mock.calls).toEqual([
-    ['oxygenDetect', true, ''],
-    ['oxygenDetect', false, ''],
+    ['oxygenDetect', true, userId],
+    ['oxygenDetect', false, userId],
   ]);
 });
 

@@ -172,6 +172,8 @@ it('edits, switches and deletes one alarm among others', async () => {
     { title: '06:00', isOpen: true },
     { title: '08:00', isOpen: false },
   ]);
+  for (const time of ['06:00', '08:00']) await deleteRow(`${time} ${WORKING_DAYS}`);
+  expect(getShownAlarms()).toBe('No alarm set');
 });
 
 it('does not overwrite alarms that could not be read', async () => {

@@ -101,6 +101,12 @@ it('frees both slots when a wide card is removed', async () => {
 it('uses the selected sport for cards that are added later', async () => {
   getSports.mockReturnValue([{ sportType: 'yoga' }, { sportType: 'indoor_running' }]);
   const { navigation, onSave } = await openEditor();
+  expect(getScreenText()).toContain(
+    [
+      'WIDGETS | Activity | Steps | Calorie | Stand | Exercise time | HEART RATE | BLOOD OXYGEN | STRESS | SLEEP',
+      'Weather | Timers | Breathing | Stopwatch | Battery | Recent | Contacts | Keypad | Music control',
+    ].join(' | '),
+  );
   // This is the row below the sport cards.
   await tap('Outdoor run');
   await openNextScreen(QuickCardCommonSportScreenView, navigation);
@@ -170,6 +176,15 @@ const getShownPages = () =>
     page.getAttribute('aria-label'),
   );
 
+// Tests render images only if they have a URI.
+for (const { image, index } of cards) Object.assign(image, { uri: `card ${index}` });
+
+/** Returns the IDs of the cards whose images are shown. */
+const getShownCards = () =>
+  [...document.querySelectorAll('img[src^="card "]')].map((image) =>
+    Number(image.getAttribute('src')?.replace('card ', '')),
+  );
+
 const getWatchPages = async () => {
   const pages = JSON.parse((await Iot.devicesManager.getQuickCardList(mac)) as string) as {
     assemblyList: { assemblyId: number }[];
@@ -183,6 +198,7 @@ const PAGE_2 = 'Widget 2: SLEEP, BLOOD OXYGEN, STRESS, Breathing';
 it('saves two edits at once without moving empty slots', async () => {
   const { navigation } = await openPages();
   expect(getShownPages()).toEqual([PAGE_1, PAGE_2]);
+  expect(getShownCards()).toEqual([93, 29, 52, 48, 36, 42, 61]);
   await tap(PAGE_1, PAGE_2);
   const replaceFirstCard = (params: QuickCardDetailParams) => {
     const editor = new QuickCardDetailScreen(createTestNavigation(params));
@@ -213,6 +229,7 @@ it('saves the selected page if another one has the same cards', async () => {
   expect(getScreenText()).toBe('WIDGETS | Edit');
   await tap(PAGE_1.replace('1', '2'));
   await openNextScreen(QuickCardDetailScreenView, navigation);
+  expect(getShownCards().slice(0, 3)).toEqual([93, 29, 52]);
   await tap('Delete: HEART RATE', 'Steps 1/6');
   await tap('BACK', 'NO', 'CONFIRM');
   expect(getShownPages().slice(0, 2)).toEqual([PAGE_1, 'Widget 2: Activity, Steps, Weather']);
@@ -236,6 +253,7 @@ it('saves the order of the pages, and numbers them again', async () => {
   const { navigation, openListEditor } = await openPages();
   await openListEditor();
   await moveRow('Widget 2', -1);
+  expect(getShownCards()).toEqual([48, 36, 42, 61, 93, 29, 52]);
   // The app asks whether the user wants to discard the new order.
   await tap('BACK', 'NO', 'CONFIRM');
   expect(await getWatchPages()).toEqual(['48 36 42 61', '93 29 52']);
@@ -256,16 +274,23 @@ it('does not open the editor if the pages cannot be read', async () => {
   pressControl('Phone settings', 'Command that fails', 'none');
   await tap('Operation failed. Please try again.');
   expect(getShownPages()).toEqual([PAGE_1, PAGE_2]);
+  await setWatchPages();
+  await openPages();
+  expect(getScreenText()).toBe('WIDGETS | Edit | Please add components');
 });
 
-it('keeps the sport of a card when the user changes its page', async () => {
-  const yogaCard = { index: 89, sportId: 15 };
-  await Iot.devicesManager.setQuickCardList(mac, [{ id: 0, key: '0', imageList: [yogaCard] }]);
+it('keeps the sport of a card, and cards that the app does not know, when the user changes a page', async () => {
+  const imageList = [
+    { index: 89, sportId: 15 },
+    { index: 120, sportId: 0 },
+  ];
+  await Iot.devicesManager.setQuickCardList(mac, [{ id: 0, key: '0', imageList }]);
   const { navigation } = await openPages();
   await tap('Widget 1: Yoga');
   await openNextScreen(QuickCardDetailScreenView, navigation);
   await tap('Steps 1/6', 'CONFIRM');
   expect(getShownPages()).toEqual(['Widget 1: Yoga, Steps']);
+  expect(await getWatchPages()).toEqual(['89 120 2']);
 });
 
 it('gives a new page a unique key', async () => {

@@ -67,6 +67,7 @@ async function openTasks(...watchTasks: TaskReminderRecord[]) {
   const createTask = async (taskMsg: string) => {
     await tap('Add');
     await openNextScreen(AddNewTaskReminderScreenView, navigation);
+    expect(getScreenText()).toMatch(/^Add reminder/);
     await enterText(taskMsg);
     await tap('CONFIRM');
   };
@@ -106,6 +107,8 @@ it('reads the tasks again when the user taps the error message', async () => {
   pressControl('Phone settings', 'Command that fails', 'none');
   await tap('Operation failed. Please try again.');
   expect(getScreenText()).toBe('Reminder | Not completed | Task 1 | Task 2 | Add');
+  for (const name of ['Task 1', 'Task 2']) await deleteRow(name);
+  expect(getScreenText()).toBe('Reminder | EMPTY | Add');
 });
 
 it('edits the task that was tapped, which stays completed', async () => {
