@@ -163,7 +163,9 @@ it('sets how many days in advance the phone and the watch remind the user', asyn
     ].join(' | '),
   );
   // The wheel starts with the current value.
-  await tap('Fertile window notification', 'CONFIRM');
+  await tap('Fertile window notification');
+  expect(getScreenText()).toMatch(/^Fertile window notification \|/);
+  await tap('CONFIRM');
   const [phoneRow, watchRow] = screen.getAllByText('Ovulation notification') as [HTMLElement, HTMLElement];
   for (const [row, days] of [
     [phoneRow, '3'],

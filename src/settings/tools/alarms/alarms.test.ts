@@ -46,6 +46,7 @@ afterEach(() => pressControl('Phone settings', 'Command that fails', 'none'));
 async function openAlarms() {
   cleanup();
   const navigation = renderScreen(AlarmListScreenView, { mac: WATCH.mac });
+  expect(getScreenText()).toBe('(loading) | Loading...');
   await advanceTime();
   /** Opens the editor for the alarm whose time is tapped, or for a new one. */
   const openEditor = async (button = 'New alarm') => {

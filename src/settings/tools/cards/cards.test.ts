@@ -231,6 +231,7 @@ it('saves the selected page if another one has the same cards', async () => {
   await openNextScreen(QuickCardDetailScreenView, navigation);
   expect(getShownCards().slice(0, 3)).toEqual([93, 29, 52]);
   await tap('Delete: HEART RATE', 'Steps 1/6');
+  // The app asks whether the user wants to discard the changes.
   await tap('BACK', 'NO', 'CONFIRM');
   expect(getShownPages().slice(0, 2)).toEqual([PAGE_1, 'Widget 2: Activity, Steps, Weather']);
   expect(await getWatchPages()).toEqual(['93 29 52', '93 2 52', '93 29 52', '93 29 52']);
@@ -265,7 +266,7 @@ it('saves the order of the pages, and numbers them again', async () => {
   expect(navigation.navigate.mock.lastCall?.[1]).toMatchObject({ editCardData: { id: 1, key: '1' } });
 });
 
-it('does not open the editor if the pages cannot be read', async () => {
+it('does not open the editor if the pages cannot be read, and reads them again after a tap on the error', async () => {
   pressControl('Phone settings', 'Command that fails', 'getQuickCardList');
   const { navigation } = await openPages();
   await tap('Edit');
@@ -274,6 +275,9 @@ it('does not open the editor if the pages cannot be read', async () => {
   pressControl('Phone settings', 'Command that fails', 'none');
   await tap('Operation failed. Please try again.');
   expect(getShownPages()).toEqual([PAGE_1, PAGE_2]);
+});
+
+it('suggests adding cards if the watch has none', async () => {
   await setWatchPages();
   await openPages();
   expect(getScreenText()).toBe('WIDGETS | Edit | Please add components');

@@ -1,7 +1,8 @@
-import { screen } from '@testing-library/react';
+import { fireEvent, screen } from '@testing-library/react';
 import {
   advanceTime,
   enterText,
+  findElement,
   getScreenText,
   openNextScreen,
   renderScreen,
@@ -48,6 +49,7 @@ afterEach(() => {
 
 async function openClocks() {
   const navigation = renderScreen(WorldClockScreenView, { mac });
+  expect(getScreenText()).toBe('(loading) | Loading...');
   await advanceTime();
   const openSearch = async () => {
     await tap('Add');
@@ -84,6 +86,15 @@ it('keeps a city that the app does not know', async () => {
   expect(await getWatchClocks()).toEqual(['16', '126', '84', '81']);
   for (const city of ['New York', 'Beijing', 'Mexico City']) await deleteRow(city);
   expect([await getWatchClocks(), getScreenText()]).toEqual([['126'], 'WORLD CLOCK | NO WORLD CLOCK | Add']);
+});
+
+it('ignores the second tap of a double tap on a city', async () => {
+  const addNewClockCallback = jest.fn();
+  const navigation = renderScreen(AddWorldClockScreenView, { addNewClockCallback });
+  await searchFor('Lima');
+  for (let count = 0; count < 2; count++) fireEvent.click(findElement('Lima'));
+  expect(addNewClockCallback).toHaveBeenCalledTimes(1);
+  expect(navigation.pop).toHaveBeenCalledTimes(1);
 });
 
 it('reads the clocks again when the user taps the error message', async () => {

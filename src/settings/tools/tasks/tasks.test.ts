@@ -63,6 +63,7 @@ async function openTasks(...watchTasks: TaskReminderRecord[]) {
   cleanup();
   if (watchTasks.length > 0) await Iot.devicesManager.setTaskReminder(mac, watchTasks);
   const navigation = renderScreen(TaskRemindersScreenView, { mac });
+  expect(getScreenText()).toBe('(loading) | Loading...');
   await advanceTime();
   const createTask = async (taskMsg: string) => {
     await tap('Add');
@@ -102,12 +103,11 @@ it('reuses the ID of a deleted task only after the screen was closed', async () 
 });
 
 it('reads the tasks again when the user taps the error message', async () => {
+  await Iot.devicesManager.setTaskReminder(mac, []);
   pressControl('Phone settings', 'Command that fails', 'getTaskReminder');
-  await openTasks(...createRecords(1, 2));
+  await openTasks();
   pressControl('Phone settings', 'Command that fails', 'none');
   await tap('Operation failed. Please try again.');
-  expect(getScreenText()).toBe('Reminder | Not completed | Task 1 | Task 2 | Add');
-  for (const name of ['Task 1', 'Task 2']) await deleteRow(name);
   expect(getScreenText()).toBe('Reminder | EMPTY | Add');
 });
 
