@@ -162,6 +162,7 @@ it('shows an error if the sports cannot be loaded, and sends the request again a
 async function openPages() {
   cleanup();
   const navigation = renderScreen(QuickCardScreenView, { mac, pid, loginInfo: LOGIN_INFO });
+  expect(getScreenText()).toBe('(loading) | Loading...');
   await advanceTime();
   const openListEditor = async () => {
     await tap('Edit');
@@ -241,7 +242,9 @@ it('shows the previous pages again if the watch rejects a change', async () => {
   const { openListEditor } = await openPages();
   await openListEditor();
   pressControl('Phone settings', 'Command that fails', 'setQuickCardList');
-  await tap('Delete: Widget 2', 'YES', 'CONFIRM');
+  await tap('Delete: Widget 2');
+  expect(getScreenText()).toBe('Are you sure you want to delete this widget? | NO | YES');
+  await tap('YES', 'CONFIRM');
   expect([toasts, getScreenText()]).toEqual([['Syncing failed'], 'WIDGETS | Widget 1 | Add new+']);
   // The user can't delete the only page.
   expect(screen.queryByLabelText('Delete: Widget 1')).toBeNull();
