@@ -71,6 +71,31 @@ it('merges records stored by another app version into the default values', async
   await expect(cache.getCustomDialConfig()).resolves.toEqual(cache.customDialConfig);
 });
 
+it('finds the settings that a previous version of the app has stored', async () => {
+  await settingStore.save('appInfo', { themeId: 'dark', agreeProtocolOnce: true });
+  await settingStore.save('loginHost', 'eu.example');
+  await settingStore.save('permissionsConfirmInfo', { contacts: true });
+  await settingStore.save('healthProps', { healthAuth: true });
+  await settingStore.save('stravaUserId', '7');
+  await settingStore.save('7dailyTarget', { step: '9,000' });
+  await settingStore.save('7femalePhoneNotifyConfig', { daysBeforeCycle: 1 });
+  await settingStore.save('7userMarkCycleRecords', [{ startDate: '2026-01-01', endDate: '2026-01-05' }]);
+  const cache = restartCache();
+  await cache.whenLoaded;
+  cache.loadRecordsOfUser(7);
+  await waitForStorage();
+  expect(cache).toMatchObject({
+    appInfoCache: { themeId: 'dark', agreeProtocolOnce: true },
+    loginHost: 'eu.example',
+    permissionsConfirmInfo: { contacts: true, location: false },
+    healthProps: { healthAuth: true },
+    ownsStravaConnection: true,
+    dailyTargetCache: { step: '9,000', kilocalorie: '400' },
+    femaleHealthPhoneNotifyConfig: { daysBeforeCycle: 1, daysBeforeOvulation: 3 },
+  });
+  await expect(cache.getUserMarkCycleRecords(7)).resolves.toMatchObject([{ startDate: '2026-01-01' }]);
+});
+
 it('keeps the changes of all overlapping saves, in memory and in storage', async () => {
   const cache = restartCache();
   await cache.whenLoaded;
