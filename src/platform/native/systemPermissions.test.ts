@@ -5,7 +5,7 @@ const mockPrompts: { names: string[]; respond(results: Record<string, string>): 
 // Jest replaces "react-native" with this file.
 jest.mock('react-native-web/dist/index', () => ({
   PermissionsAndroid: {
-    check: async () => true,
+    check: async (name: string) => name !== 'android.permission.CAMERA',
     requestMultiple: (names: string[]) =>
       new Promise((respond) => {
         mockPrompts.push({ names, respond });
@@ -14,6 +14,14 @@ jest.mock('react-native-web/dist/index', () => ({
 }));
 
 const waitForUpdates = () => new Promise((resolve) => setTimeout(resolve));
+
+it('reports which permissions the user of an Android phone has granted', async () => {
+  expect(await systemPermissions.checkPermissions(['READ_SMS', 'CAMERA', 'READ_CONTACTS'])).toEqual({
+    READ_SMS: 'granted',
+    CAMERA: 'denied',
+    READ_CONTACTS: 'granted',
+  });
+});
 
 it('shows one permission prompt at a time on Android', async () => {
   const smsPromise = systemPermissions.requestPermissions(['READ_SMS']);
