@@ -15,10 +15,16 @@ const openTab = jest.fn();
 /** Renders the tab bar while the tab at this index is open. Returns all tabs. */
 function renderTabBar(openIndex: number): HTMLElement[] {
   cleanup();
-  const props = { state: { index: openIndex, key: 'tabs' }, navigation: { dispatch: openTab } };
+  const state = { index: openIndex, key: 'tabs' };
   render(
     <DynamicsContext value={{ language: defaultLanguage, config: defaultConfig, theme }}>
-      <TabBar tabs={tabs} {...(props as never)} />
+      <TabBar
+        tabs={tabs}
+        state={state as never}
+        navigation={{ dispatch: openTab } as never}
+        descriptors={{}}
+        insets={{ top: 0, left: 0, right: 0, bottom: 0 }}
+      />
     </DynamicsContext>,
   );
   return screen.getAllByRole('tab');
