@@ -27,6 +27,10 @@ it.each([
   [() => Iot.devicesManager.setCardInfo('aa', '0,5', false, 3), ['setCardInfo', 'aa', false, 3, '0,5']],
   [() => Iot.devicesManager.connectBleDevice('aa', 1), ['connectBleDevice', 'aa']],
   [() => Iot.devicesManager.deleteFile('', '/a'), ['deleteFile', '', '/a']],
+  [
+    () => Iot.appManager.uploadImage({}, 'file:///my%20photo.jpg', 'image/jpeg', 'https://images', 'token'),
+    ['uploadImage', {}, '/my photo.jpg', 'image/jpeg', 'https://images', 'token'],
+  ],
 ])('calls the native module with the right arguments: %s', (callOperation, expected) => {
   callOperation();
   expect(lastCall()).toEqual(expected);

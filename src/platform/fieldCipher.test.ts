@@ -1,0 +1,9 @@
+import { decryptValue } from './fieldCipher';
+import { Iot } from './native/Iot';
+
+it('decrypts personal values from the cloud, except for numbers, which are never encrypted', async () => {
+  const encryptedName = await Iot.appManager.aesEncrypt('Ada');
+  expect(encryptedName).not.toContain('Ada');
+  const values = await Promise.all([encryptedName, 172, undefined, 'unreadable'].map(decryptValue));
+  expect(values).toEqual(['Ada', '172', undefined, undefined]);
+});
