@@ -53,6 +53,8 @@ test('counts calendar days, not periods of 24 hours', () => {
   expect(Tool.getDaysBetweenDates('2026-03-30', '2026-03-28 01:00:00')).toBe(-1);
   expect(Tool._isDateTodayOrBefore(2026, 9, 26)).toBe(true);
   expect(Tool._isDateTodayOrBefore(2026, 8, 57)).toBe(false);
+  const times = ['2026-10-25 23:59:59', '2026-10-26 23:59:59'].map((time) => tool._onTransTimeStamp(time));
+  expect(times.map(Tool._isTodayText)).toEqual([false, true]);
 });
 
 test('has the names of all months and weekdays in the right order', () => {

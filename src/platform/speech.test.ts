@@ -28,7 +28,8 @@ it.each([
 
   expect(await speech.selectVoice(languageId)).toBe(isMatching);
   speech.speak('1');
-  expect(speak).toHaveBeenCalledWith('1', expect.objectContaining({ voice: `voice ${expectedVoice}` }));
+  const expectedOptions = { voice: `voice ${expectedVoice}`, rate: 1.5 };
+  expect(speak).toHaveBeenCalledWith('1', expect.objectContaining(expectedOptions));
 });
 
 it.each([

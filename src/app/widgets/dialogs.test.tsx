@@ -127,7 +127,8 @@ it('returns the text that the user has entered, but never one that is not allowe
   await enterText('Work');
   await enterText('Workout');
   await tap('CONFIRM', 'CANCEL');
-  expect(results).toEqual(['Work', 'closed']);
+  fireEvent.keyDown(screen.getByRole('textbox'), { key: 'Enter' });
+  expect(results).toEqual(['Work', 'closed', 'Work']);
 });
 
 it.each([

@@ -72,6 +72,7 @@ function delayNextCall(mock: jest.Mock) {
 
 afterEach(() => {
   setAppState('active');
+  mockLaunchCamera.mockClear();
   jest.restoreAllMocks();
 });
 
@@ -152,6 +153,18 @@ it.each([
     await waitFor(() => expect(getScreenText()).toBe(''));
   },
 );
+
+it('opens the camera of an Android phone only if the user allows it', async () => {
+  renderApp();
+  const requestPermissions = jest.spyOn(systemServices, 'requestPermissions');
+  for (const status of ['denied', 'granted'] as const) {
+    expect(mockLaunchCamera).not.toHaveBeenCalled();
+    requestPermissions.mockResolvedValue({ CAMERA: status });
+    const { result } = await startPicking(true);
+    expect(await result).toBeUndefined();
+  }
+  expect(mockLaunchCamera).toHaveBeenCalledTimes(1);
+});
 
 it("doesn't open the crop view if the user has gone back while the photo was being loaded", async () => {
   renderApp();
