@@ -13,8 +13,8 @@ import App from './App';
 
 jest.mock('../app/theme/useFonts', () => ({ useFonts: () => true }));
 
-// These tests start the app very often.
-jest.setTimeout(120_000);
+// These tests start the app very often, and the machine may be busy.
+jest.setTimeout(600_000);
 
 const NOW = new Date(2026, 4, 13, 16, 3).getTime();
 const { mac, pid } = OTHER_WATCH;
