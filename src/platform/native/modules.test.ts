@@ -1,11 +1,8 @@
-import { DeviceEventEmitter, NativeModules, Platform } from 'react-native';
+import { DeviceEventEmitter, NativeModules, Platform, UIManager } from 'react-native';
 import { MODULE_EVENTS } from './moduleEvents';
 
 // Without this global, Expo can't be loaded several times.
 beforeAll(() => void Object.assign(globalThis, { __fbBatchedBridgeConfig: {} }));
-
-// Tests run in a browser's environment, which can't load native views.
-jest.mock('./SignWithAppleNativeComponent', () => 'SignWithApple');
 
 /** Behaves like React Native's class for native modules on iPhones. */
 class IphoneModule {
@@ -25,6 +22,7 @@ class IphoneModule {
 
 it('receives the events of each native module on an iPhone', () => {
   jest.replaceProperty(Platform, 'OS', 'ios');
+  UIManager.hasViewManagerConfig = () => true;
   const modules = Object.entries(MODULE_EVENTS).map(([name, events]) => {
     const module = new IphoneModule(events);
     NativeModules[name] = module;
@@ -61,7 +59,6 @@ const startBuild = (os: string, cloudScheme: string, installedModules: string[])
     UIManager.hasViewManagerConfig = (name: string) => installedModules.includes(name);
     jest.replaceProperty(process, 'env', { ...process.env, EXPO_PUBLIC_CLOUD_SCHEME: cloudScheme });
     jest.requireActual('./modules');
-    if (os === 'ios') jest.requireActual('./SignWithApple.ios');
   });
 
 const without = (modules: string[], missingModule: string) =>

@@ -1,4 +1,4 @@
-import { NativeModules as installedModules, Platform } from 'react-native';
+import { NativeModules as installedModules, Platform, UIManager } from 'react-native';
 import { type SimulatedNativeLayer, startSimulation } from '../../../sim/phone';
 import { createSimulatedPhone } from '../../../sim/phone/simulatedPhone';
 import { buildSettings } from '../buildSettings';
@@ -30,7 +30,7 @@ function getSimulation(): SimulatedNativeLayer {
  * Call this before a missing native module is simulated. On a phone, throws an error unless the build uses the local
  * cloud. Otherwise, the user would see invented health records.
  */
-export function checkSimulationIsAllowed(missingModule: string): void {
+function checkSimulationIsAllowed(missingModule: string): void {
   if (Platform.OS !== 'web' && buildSettings.cloudScheme !== 'http')
     throw new Error(`This build doesn't contain the native module ${missingModule}.`);
 }
@@ -48,6 +48,10 @@ export const nativeModules: NativeModules = {
   Router: getModule('Router'),
   GoogleSignIn: getModule('GoogleSignIn'),
 };
+
+// The Apple sign-in is a native view instead of a module. It's simulated, too, if it isn't installed.
+if (Platform.OS === 'ios' && !UIManager.hasViewManagerConfig('SignWithApple'))
+  checkSimulationIsAllowed('SignWithApple');
 
 /** Undefined if the phone project doesn't contain this module. The list of apps is empty then. */
 const installedAppsModule: InstalledAppsModule | undefined = installedModules.InstalledApps;
