@@ -120,12 +120,19 @@ export async function tap(...texts: Matcher[]): Promise<void> {
   }
 }
 
-/** Enters a text into the only field, or into the one with this label or placeholder. Replaces the previous text. */
+/**
+ * Enters a text into the only field, or into the one with this label or placeholder. Replaces the previous text. Like a
+ * browser, this leaves out what is longer than the field allows.
+ */
 export async function enterText(text: string, field?: Matcher): Promise<void> {
-  const input = field
-    ? (screen.queryAllByPlaceholderText(field).at(-1) ?? findElement(field))
-    : screen.getByRole('textbox');
-  fireEvent.change(input, { target: { value: text } });
+  const input = (
+    field
+      ? (screen.queryAllByPlaceholderText(field).at(-1) ?? findElement(field))
+      : screen.getByRole('textbox')
+  ) as HTMLInputElement;
+  // It's negative if the length isn't limited.
+  const value = input.maxLength < 0 ? text : text.slice(0, input.maxLength);
+  fireEvent.change(input, { target: { value } });
   await advanceTime(0);
 }
 
