@@ -1,6 +1,7 @@
 import AsyncStorage from '@react-native-async-storage/async-storage';
 import { act, cleanup, fireEvent } from '@testing-library/react';
 import { type ComponentType, createElement } from 'react';
+import { defaultLanguage } from '../app/context/language';
 import {
   advanceTime,
   enterText,
@@ -12,7 +13,9 @@ import {
 import type { ScreenComponent } from '../app/navigation/types';
 import { EncrypUtils } from '../cloud/EncrypUtils';
 import { CloudFailure } from '../cloud/http';
+import { loadCredentials, loadLoginType } from '../cloud/loadCredentials';
 import { mockRequest } from '../cloud/testing';
+import { setLanguage } from '../i18n/testing/setLanguage';
 import { DataCache } from '../platform/DataCache';
 import { appEvents } from '../platform/events';
 import { type AppleSignInResult, GoogleSignIn } from '../platform/externalSignIn';
@@ -45,6 +48,7 @@ const noNetwork = new CloudFailure({ message: 'no network' });
 const email = 'ada.b+c@mail.example.com';
 const AGREEMENT = 'Please read and accept the Agreement';
 const FOOTER = 'I agree to the Privacy Policy and User Agreement';
+const LONGEST_PASSWORD = 'Pass4word1234567';
 
 beforeEach(async () => {
   await resetMockPhone();
@@ -53,6 +57,7 @@ beforeEach(async () => {
 
 afterEach(() => {
   cleanup();
+  setLanguage('en');
   jest.useRealTimers();
 });
 
@@ -82,6 +87,11 @@ async function fillInRegistration({ account, password, code }: Registration): Pr
   await enterText(account, 'Please input your email');
   await enterText(password, 'Please input a password');
   await enterText(code, 'Enter the verification code');
+}
+
+async function pressEnter(field: string): Promise<void> {
+  fireEvent.keyDown(findElement(field), { key: 'Enter' });
+  await advanceTime();
 }
 
 async function fillInLogin(): Promise<void> {
@@ -139,6 +149,18 @@ it('opens the legal page whose link the user taps', async () => {
   }
 });
 
+it('asks for the agreement in a complete sentence if the verb comes last in the language', () => {
+  setLanguage('ko');
+  const languageMock = jest.replaceProperty(defaultLanguage, 'languageId', 'ko');
+  renderScreen(ForgotPsdScreenView);
+  languageMock.restore();
+  // "I agree to the Privacy Policy and User Agreement"
+  expect(getScreenText()).toContain('| 개인정보 처리방침 및 사용자 약관 내용에 동의합니다');
+});
+
+/** Advances the time in a single step. `advanceTime` would render each second of the countdown, which takes long. */
+const skipCountdown = (seconds: number) => act(async () => jest.advanceTimersByTime(seconds * 1000));
+
 it('allows another verification code after a minute, or at once if none was sent', async () => {
   await openForm(RegisterScreenView);
   await enterText(` ${email} `, 'Please input your email');
@@ -149,23 +171,31 @@ it('allows another verification code after a minute, or at once if none was sent
   await tap('GENERATE');
   expect(getToast()).toBe('Code sent');
   expect(requestCode).toHaveBeenLastCalledWith(expect.objectContaining({ account: `<${email}>` }));
-  await advanceTime(58_000);
+  await skipCountdown(58);
   await tap('1s');
   expect(requestCode).toHaveBeenCalledTimes(2);
 
   await tap('GENERATE');
   // The phone's clock is corrected.
   jest.setSystemTime(Date.now() - 3_600_000);
-  await advanceTime(58_000);
+  await skipCountdown(58);
   expect(getScreenText()).toContain('| 1s |');
-  await advanceTime(1000);
+  await skipCountdown(1);
+  expect(getScreenText()).toContain('| GENERATE |');
+});
 
+it('allows another verification code at once after the user has corrected the email address', async () => {
+  await openForm(RegisterScreenView);
+  await enterText(email, 'Please input your email');
   await tap('GENERATE');
-  await advanceTime(4000);
+  await skipCountdown(4);
   expect(getScreenText()).toContain('| 55s |');
   await enterText(`${email}.`, 'Please input your email');
   expect(getScreenText()).toContain('| GENERATE |');
+});
 
+it('accepts only digits as a verification code', async () => {
+  await openForm(RegisterScreenView);
   await enterText('12', 'Enter the verification code');
   await enterText('12a', 'Enter the verification code');
   expect(getScreenText()).toContain('| 12 |');
@@ -173,9 +203,9 @@ it('allows another verification code after a minute, or at once if none was sent
 
 it('logs a new user in, and returns to the login screen if that fails', async () => {
   const navigation = await openForm(RegisterScreenView);
-  await fillInRegistration(validRegistration);
+  await fillInRegistration({ ...validRegistration, password: LONGEST_PASSWORD });
   expect(getScreenText()).toBe(
-    `QIV WATCH | ${email} | Pass4word | off | 123456 | GENERATE | Register | ${FOOTER}`,
+    `QIV WATCH | ${email} | ${LONGEST_PASSWORD} | off | 123456 | GENERATE | Register | ${FOOTER}`,
   );
   requestLogin.mockRejectedValueOnce(noNetwork);
   await tap('Register');
@@ -183,13 +213,20 @@ it('logs a new user in, and returns to the login screen if that fails', async ()
   expect(navigation.pop).toHaveBeenCalledTimes(1);
   expect(navigation.navigate).not.toHaveBeenCalled();
 
-  await tap('Register');
+  await pressEnter('Enter the verification code');
   expect(requestRegistration).toHaveBeenLastCalledWith(
     expect.objectContaining({ user: `<${email}>`, code: '123456', clientId: 'phone' }),
   );
   expect(requestLogin).toHaveBeenLastCalledWith(expect.objectContaining({ type: 'email', user: email }));
   expect(navigation.navigate).toHaveBeenCalledWith('Home', { clientId: 'phone' });
+  await expectAutomaticLogin({ password: LONGEST_PASSWORD });
 });
+
+/** Checks that the phone has saved what the next start needs to log the user in automatically. */
+async function expectAutomaticLogin({ password }: { password: string }): Promise<void> {
+  expect(await loadLoginType()).toBe('email');
+  expect(await loadCredentials()).toEqual({ type: 'email', account: email, password });
+}
 
 it.each([
   ['address', () => jest.spyOn(Iot.appManager, 'aesEncrypt').mockRejectedValue(new Error())],
@@ -240,7 +277,7 @@ it('stops waiting for a phone that never returns its ID', async () => {
   jest.spyOn(Iot.appManager, 'getIMEI').mockReturnValue(new Promise(() => {}));
   await openForm(ForgotPsdScreenView);
   await enterText(email);
-  await tap('Reset password');
+  await pressEnter('Please input your email');
   expect(getScreenText()).toBe('(loading) | Sending email...');
   await advanceTime(15_000);
   expect(getScreenText()).toContain('| Reset password |');
@@ -257,15 +294,15 @@ describe('the login screen', () => {
     expect(navigate.mock.calls.map(([route]) => route)).toEqual(['register', 'forgotPsd']);
   });
 
-  it('remembers that the user has accepted the agreement, and logs in when they press Enter', async () => {
+  it('remembers the accepted agreement and the account, and logs in when the user presses Enter', async () => {
     await openForm(LoginScreenView);
     cleanup();
     const { navigate } = renderScreen(LoginScreenView);
     await fillInLogin();
-    fireEvent.keyDown(findElement('Password'), { key: 'Enter' });
-    await advanceTime();
+    await pressEnter('Password');
     expect(requestLogin).toHaveBeenCalledWith(expect.objectContaining({ type: 'email', user: email }));
     expect(navigate).toHaveBeenCalledWith('Home', expect.anything());
+    await expectAutomaticLogin({ password: 'Pass4word' });
   });
 
   it('fills in the saved account unless the user types first', async () => {
@@ -360,7 +397,10 @@ describe('the login screen', () => {
 
   it('logs in with a Google account, and shows no error if the user cancels', async () => {
     const navigation = await openForm(LoginScreenView);
-    jest.spyOn(GoogleSignIn, 'hasPlayServices').mockResolvedValue(true);
+    jest.spyOn(GoogleSignIn, 'hasPlayServices').mockResolvedValueOnce(false).mockResolvedValue(true);
+    await tap('SIGN IN WITH GOOGLE');
+    expect(getToast()).toBe('The phone does not support Google services');
+    await advanceTime(5000);
     jest.spyOn(GoogleSignIn, 'getTokens').mockResolvedValue({ accessToken: 'theirs' });
     const signInSpy = jest.spyOn(GoogleSignIn, 'signIn').mockResolvedValue(null);
     await tap('SIGN IN WITH GOOGLE');

@@ -1,18 +1,42 @@
+import { fireEvent } from '@testing-library/react';
 import { createElement } from 'react';
-import { getScreenText, renderScreen, tap } from '../app/navigation/screenTesting';
+import { Linking } from 'react-native';
+import { findElement, getScreenText, renderScreen, tap } from '../app/navigation/screenTesting';
 import { Router } from '../platform/native/Router';
+import { phone } from '../platform/phone';
 import { ForgetPairingDialog } from './ForgetPairingDialog';
 
-it('opens the Bluetooth settings only if the user wants to remove the pairing now', async () => {
-  jest.useFakeTimers();
-  const openSettings = jest.spyOn(Router, 'pushOpenBluetoothSetting').mockImplementation();
-  const onClose = jest.fn();
-  renderScreen(() => createElement(ForgetPairingDialog, { show: true, onClose }));
-  expect(getScreenText()).toBe(
-    'Please go to the Bluetooth settings and forget this device | GOT IT | GO TO SETTINGS',
-  );
-  await tap('GOT IT');
-  expect([onClose.mock.calls.length, openSettings.mock.calls.length]).toEqual([1, 0]);
-  await tap('GO TO SETTINGS');
-  expect([onClose.mock.calls.length, openSettings.mock.calls.length]).toEqual([2, 1]);
-});
+let mockIsBrowser = true;
+jest.mock('../app/widgets/isBrowser', () => ({
+  get isBrowser() {
+    return mockIsBrowser;
+  },
+}));
+
+it.each([
+  ['android', ['Bluetooth settings']],
+  ['ios', ['App-prefs:Bluetooth']],
+] as const)(
+  'opens the Bluetooth settings of the phone (%s) only if the user wants to remove the pairing now',
+  async (os, expectedSettings) => {
+    jest.useFakeTimers();
+    const osMock = jest.replaceProperty(phone, 'os', os);
+    const openedSettings: string[] = [];
+    jest
+      .spyOn(Router, 'pushOpenBluetoothSetting')
+      .mockImplementation(() => void openedSettings.push('Bluetooth settings'));
+    jest.spyOn(Linking, 'openURL').mockImplementation(async (url) => void openedSettings.push(url));
+    const onClose = jest.fn();
+    renderScreen(() => createElement(ForgetPairingDialog, { show: true, onClose }));
+    expect(getScreenText()).toBe(
+      'Please go to the Bluetooth settings and forget this device | GOT IT | GO TO SETTINGS',
+    );
+    await tap('GOT IT');
+    expect([onClose.mock.calls.length, openedSettings]).toEqual([1, []]);
+    mockIsBrowser = false;
+    fireEvent.click(findElement('GO TO SETTINGS'));
+    expect([onClose.mock.calls.length, openedSettings]).toEqual([2, expectedSettings]);
+    mockIsBrowser = true;
+    osMock.restore();
+  },
+);

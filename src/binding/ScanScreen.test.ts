@@ -92,6 +92,7 @@ it('leads the user to the settings of an iPhone that blocks the camera', async (
 
 it("starts the camera once the user has allowed it in the phone's settings", async () => {
   refusePermissions();
+  DataCache.getInstance().savePermissionsConfirmInfo({ camera: true });
   await openScreen();
   const returnToApp = async () => {
     await act(async () => setAppState('background'));
@@ -99,7 +100,7 @@ it("starts the camera once the user has allowed it in the phone's settings", asy
     await advanceTime();
   };
   await returnToApp();
-  expect(getScreenText()).toContain('Camera permission is disabled');
+  expect(getScreenText()).toMatch(/^Please allow camera permission/);
 
   pressControl('Phone settings', 'Grants permissions', 'on');
   await systemServices.requestPermissions(['CAMERA']);

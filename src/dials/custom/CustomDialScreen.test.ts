@@ -126,19 +126,18 @@ async function finishTransfer(): Promise<void> {
   await advanceTime(500);
 }
 
-it('asks whether to save changes, and restores the saved draft with its image', async () => {
-  const edits = [
-    ['style', '#FB471F'],
-    ['style', 'style 2'],
-    ['style', 'Position 2'],
-    ['Background', 'Album'],
-  ];
-  for (const edit of edits) {
-    await openEditor();
-    await tap(...edit, 'BACK');
-    expect(getScreenText()).toBe('Save this draft? | NO | YES');
-  }
+it.each([
+  ['colour', ['style', '#FB471F']],
+  ['style', ['style', 'style 2']],
+  ['position', ['style', 'Position 2']],
+  ['image', ['Background', 'Album']],
+])('asks whether to save the draft after the user has changed the %s', async (_, taps) => {
+  await openEditor();
+  await tap(...taps, 'BACK');
+  expect(getScreenText()).toBe('Save this draft? | NO | YES');
+});
 
+it("closes if nothing has changed or the user doesn't save the draft, but not if they tap beside the question", async () => {
   const { navigation } = await openEditor();
   await tap('BACK');
   expect(navigation.pop).toHaveBeenCalledTimes(1);
@@ -146,9 +145,13 @@ it('asks whether to save changes, and restores the saved draft with its image', 
   expect(navigation.pop).toHaveBeenCalledTimes(2);
   await tapBesideDialog();
   expect(navigation.pop).toHaveBeenCalledTimes(2);
-  await tap('Background');
+});
+
+it('restores the saved draft with its image', async () => {
+  await openEditor();
   await addPhoto();
-  await tap('style', 'style 3', 'BACK', 'YES');
+  // Each style has its own positions, so it starts with the first one.
+  await tap('style', 'Position 2', 'style 3', 'BACK', 'YES');
   await openEditor();
   // The preview shows the image, and so does the button that deletes it.
   expect(getShownImages()).toEqual([PHOTO_URL, PHOTO_URL]);
@@ -380,11 +383,13 @@ it('treats a changed design as not shown on the watch until it is sent', async (
   expect(isShownOnWatch()).toBe(true);
 });
 
-it("doesn't show a user's draft and photo to the next user", async () => {
+it("doesn't show a user's draft and photo to the next user, or for the other watch model", async () => {
   await openEditor();
   await addPhoto();
   await tap('BACK', 'YES');
   await openEditor(undefined, '8');
+  expect(getShownImages()[0]).toBeUndefined();
+  await openEditor(undefined, undefined, SECOND_MODEL_WATCH);
   expect(getShownImages()[0]).toBeUndefined();
   expect(await listImages()).toHaveLength(1);
   await openEditor();

@@ -1,8 +1,9 @@
-import { act, cleanup, fireEvent } from '@testing-library/react';
+import { act, cleanup, fireEvent, screen } from '@testing-library/react';
 import {
   advanceTime,
   findElement,
   getScreenText,
+  getSelectedOptions,
   renderScreen,
   tap,
 } from '../../app/navigation/screenTesting';
@@ -14,6 +15,7 @@ import { appEvents } from '../../platform/events';
 import { FileStore } from '../../platform/FileStore';
 import { Iot } from '../../platform/native/Iot';
 import { setAppState } from '../../platform/testing';
+import type { DialItem } from '../faces/DialItem';
 import { toStoreFace } from '../faces/faceRecords';
 import {
   createFaceRecord,
@@ -39,7 +41,9 @@ mockRequest('_onGetDialBatch', ({ ids }) =>
     .flatMap((id) => (Number(id) > 0 ? createFaceRecord(Number(id)) : [])),
 );
 // The number of downloads has changed since the store was opened.
-mockRequest('_onGetDialDetail', ({ id }) => createFaceRecord(Number(id), { downloads: 7 }));
+const requestDetails = mockRequest('_onGetDialDetail', ({ id }) =>
+  createFaceRecord(Number(id), { downloads: 7 }),
+);
 const addFace = mockRequest('_onAddMyDial', () => undefined);
 const deleteFace = mockRequest('_onDeleteDial', () => undefined);
 const getLastToast = () => jest.mocked(toastShort).mock.calls.at(-1)?.[0];
@@ -53,13 +57,17 @@ beforeEach(() => {
   jest.spyOn(Iot.devicesManager, 'setDialFilePath').mockResolvedValue(true);
 });
 
-async function openScreen(watchFaces: WatchFaces, id: number, { isDownloaded = false } = {}) {
+async function openScreen(
+  watchFaces: WatchFaces,
+  id: number,
+  { isDownloaded = false, relatedFaces = [] as DialItem[] } = {},
+) {
   const record = createFaceRecord(id);
   const path = getFaceFilePath(record.file) ?? '';
   if (isDownloaded) await FileStore.write(path, 'a face');
   else await FileStore.remove(path);
   const dialItem = toStoreFace(record, watchFaces.watch.pid, testDynamics);
-  const navigation = renderScreen(DialDetailScreenView, { watchFaces, dialItem, relatedFaces: [] });
+  const navigation = renderScreen(DialDetailScreenView, { watchFaces, dialItem, relatedFaces });
   await advanceTime();
   return navigation;
 }
@@ -148,12 +156,16 @@ it.each([
 
 it('deletes a watch face once if the user taps again while the cloud is slow', async () => {
   const { watchFaces } = await createWatchFaces(FIRST_MODEL_WATCH, { slot: '[1, "0"]' });
+  const deleteFile = jest.spyOn(Iot.devicesManager, 'deleteFile').mockResolvedValue(undefined as never);
   const navigation = await openScreen(watchFaces, 120, { isDownloaded: true });
   const deleteButton = findElement('Delete');
   for (let tapCount = 0; tapCount < 2; tapCount++) fireEvent.click(deleteButton);
   expect(getScreenText()).toBe('(loading) | Loading...');
   await advanceTime();
   expect(deleteFace.mock.calls).toEqual([[expect.objectContaining({ idList: ['120'] })]]);
+  expect(deleteFile.mock.calls).toEqual([
+    [FIRST_MODEL_WATCH.mac, expect.stringMatching(/\/dial\/120\.bin$/)],
+  ]);
   expect(navigation.pop).toHaveBeenCalledTimes(1);
 
   deleteFace.mockRejectedValue(new Error('no network'));
@@ -163,7 +175,9 @@ it('deletes a watch face once if the user taps again while the cloud is slow', a
 });
 
 it('asks before it downloads a new watch face, and before it applies one that is on the phone', async () => {
-  const { watchFaces, sendCommand } = await createWatchFaces(SECOND_MODEL_WATCH, { list: { ids: ['21'] } });
+  // One slot must stay free. The custom watch face doesn't need a slot.
+  const list = { ids: ['-1', '21'], supportMaxDialsNum: 3 };
+  const { watchFaces, sendCommand } = await createWatchFaces(SECOND_MODEL_WATCH, { list });
   jest.spyOn(Iot.devicesManager, 'paramsNegotiate').mockResolvedValue('1');
   const navigation = await openScreen(watchFaces, 35);
   await tap('Download and apply');
@@ -206,8 +220,9 @@ it('replaces the selected watch face on a full watch, even if the watch is busy 
   );
 
   jest.spyOn(Iot.devicesManager, 'paramsNegotiate').mockResolvedValue('11');
+  expect(getSelectedOptions()).toEqual(['Face 21']);
   await tap('CANCEL', 'Download and apply', 'Face 22');
-  expect(document.querySelector('[role=radio][aria-checked=true]')?.textContent).toBe('Face 22');
+  expect(getSelectedOptions()).toEqual(['Face 22']);
   await tap('Replace');
   expect(sendCommand).not.toHaveBeenCalled();
   await emitEvent('UpdateEvent', { category: 'NegotiationEnd', value: '1' });
@@ -223,6 +238,48 @@ it('replaces the selected watch face on a full watch, even if the watch is busy 
   ]);
   await emitEvent('DialEvent', { type: 'dialed', status: 1 });
   expect(watchFaces.state).toMatchObject({ ids: ['-1', '21', '35', '23'], activeId: '35' });
+  cleanup();
+
+  // A watch face that is already on the phone needs space, too.
+  await openScreen(watchFaces, 36, { isDownloaded: true });
+  await tap('Apply', 'YES');
+  expect(getScreenText()).toMatch(/^Replace a watch face/);
+});
+
+describe('when the user taps a suggested watch face', () => {
+  const relatedFaces = [35, 36, 37].map((id) =>
+    toStoreFace(createFaceRecord(id), SECOND_MODEL_WATCH.pid, testDynamics),
+  );
+
+  it('scrolls back to the top', async () => {
+    const { watchFaces } = await createWatchFaces(SECOND_MODEL_WATCH, { list: { ids: ['21'] } });
+    const { customFace } = watchFaces.state;
+    await openScreen(watchFaces, 35, { relatedFaces: [customFace, ...relatedFaces] });
+    // The custom watch face isn't suggested.
+    expect(getScreenText()).toMatch(/ \| You may also like \| Face 36 \| Face 37 \| Download and apply$/);
+    const getList = () => findElement('Face 36').closest('[class*="overflowY"]') as HTMLElement;
+    getList().scrollTop = 300;
+    expect(getList().scrollTop).toBe(300);
+    await tap('Face 37');
+    expect(screen.queryByLabelText('Face 37')).toBeNull();
+    expect(getList().scrollTop).toBe(0);
+  });
+
+  it('shows no button until its details have been loaded, and ignores them if the user has gone back', async () => {
+    const { watchFaces } = await createWatchFaces(SECOND_MODEL_WATCH, { list: { ids: ['21'] } });
+    await openScreen(watchFaces, 35, { isDownloaded: true, relatedFaces });
+    const firstText = 'Face 35 | 9 KB | 7 downloads | You may also like | Face 36 | Face 37 | Delete | Apply';
+    expect(getScreenText()).toBe(firstText);
+    requestDetails.mockImplementationOnce(async () => {
+      await new Promise((resolve) => setTimeout(resolve, 3000));
+      return createFaceRecord(36);
+    });
+    await tap('Face 36');
+    expect(getScreenText()).toBe('Face 36 | 9 KB | 1 downloads | You may also like | Face 35 | Face 37');
+    await tap('Face 35');
+    await advanceTime(3000);
+    expect(getScreenText()).toBe(firstText);
+  });
 });
 
 it('shows that the watch was disconnected, but not if this has happened in the background', async () => {

@@ -49,6 +49,13 @@ it.each([
     });
     await moveFirstFace();
     expect(getScreenText()).toBe('(loading)');
+    // The new order is already visible behind the loading overlay.
+    expect(screen.getAllByText(/^Face/).map(({ textContent }) => textContent)).toEqual([
+      'Face 22',
+      'Face 23',
+      'Face 24',
+      'Face 21',
+    ]);
     await advanceTime(1500);
     expect(JSON.parse(sendCommand.mock.calls[0]?.[2] ?? '')).toMatchObject({
       ids: ['22', '23', '24', '21'],

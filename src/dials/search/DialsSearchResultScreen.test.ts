@@ -28,7 +28,9 @@ async function search(resultTag: string, findRecords: (keyword: string) => FaceR
   await advanceTime(500);
   const firstText = getScreenText();
   await advanceTime(5000);
-  expect(requestFaces).toHaveBeenCalledWith(expect.objectContaining({ pid: SECOND_MODEL_WATCH.pid }));
+  expect(requestFaces).toHaveBeenCalledWith(
+    expect.objectContaining({ pid: SECOND_MODEL_WATCH.pid, pageNum: 1 }),
+  );
   const keywords = requestFaces.mock.calls.map(([{ keyword }]) => keyword);
   return { keywords, firstText, navigation };
 }
