@@ -15,6 +15,12 @@ import { useScreenProps } from './screenProps';
 import { createTestNavigation } from './testing';
 import type { ScreenComponent } from './types';
 
+/**
+ * React saves the call stack of each element that it creates. With Jest's limit of 100 lines, this takes a third of the
+ * time of large screens.
+ */
+Error.stackTraceLimit = 20;
+
 /** Removes the dialogs and toasts of the previous test. */
 beforeEach(() => overlays.setState({ entries: [] }));
 
