@@ -1,6 +1,7 @@
 import AsyncStorage from '@react-native-async-storage/async-storage';
 import { act, cleanup, fireEvent } from '@testing-library/react';
 import { type ComponentType, createElement } from 'react';
+import { pressBackKey } from '../../sim/phone/backKey';
 import { defaultLanguage } from '../app/context/language';
 import {
   advanceTime,
@@ -15,11 +16,13 @@ import { EncrypUtils } from '../cloud/EncrypUtils';
 import { CloudFailure } from '../cloud/http';
 import { loadCredentials, loadLoginType } from '../cloud/loadCredentials';
 import { mockRequest } from '../cloud/testing';
+import { getCurrentSession } from '../cloud/UserSession';
 import { setLanguage } from '../i18n/testing/setLanguage';
 import { DataCache } from '../platform/DataCache';
 import { appEvents } from '../platform/events';
 import { type AppleSignInResult, GoogleSignIn } from '../platform/externalSignIn';
 import { Iot } from '../platform/native/Iot';
+import { Router } from '../platform/native/Router';
 import type { SignWithAppleProps } from '../platform/native/SignWithAppleNativeComponent';
 import { phone } from '../platform/phone';
 import { recordStore } from '../platform/storage/RecordStore';
@@ -196,7 +199,7 @@ it('allows another verification code at once after the user has corrected the em
 
 it('accepts only digits as a verification code', async () => {
   await openForm(RegisterScreenView);
-  await enterText('12', 'Enter the verification code');
+  await enterText('12 ', 'Enter the verification code');
   await enterText('12a', 'Enter the verification code');
   expect(getScreenText()).toContain('| 12 |');
 });
@@ -204,8 +207,9 @@ it('accepts only digits as a verification code', async () => {
 it('logs a new user in, and returns to the login screen if that fails', async () => {
   const navigation = await openForm(RegisterScreenView);
   await fillInRegistration({ ...validRegistration, password: LONGEST_PASSWORD });
+  await tap('Show password');
   expect(getScreenText()).toBe(
-    `QIV WATCH | ${email} | ${LONGEST_PASSWORD} | off | 123456 | GENERATE | Register | ${FOOTER}`,
+    `QIV WATCH | ${email} | ${LONGEST_PASSWORD} | on | 123456 | GENERATE | Register | ${FOOTER}`,
   );
   requestLogin.mockRejectedValueOnce(noNetwork);
   await tap('Register');
@@ -260,7 +264,7 @@ it.each([
 
 it('returns to the login screen once the reset mail has been requested', async () => {
   const navigation = await openForm(ForgotPsdScreenView);
-  await enterText(email);
+  await enterText(` ${email} `);
   expect(getScreenText()).toBe(
     `QIV WATCH | ${email} | Reset password | ` +
       `Tap the Reset Password button, and the system will send you an email to reset. | ${FOOTER}`,
@@ -289,9 +293,20 @@ describe('the login screen', () => {
   const isPasswordVisible = () => findElement('Password').getAttribute('type') !== 'password';
 
   it('opens the registration and the password reset', async () => {
-    const { navigate } = renderScreen(LoginScreenView);
+    const urls = { privacyUrl: 'https://legal.example/privacy', serviceUrl: 'https://legal.example/terms' };
+    const { navigate } = renderScreen<LegalUrls>(LoginScreenView, urls);
     await tap('Register', 'Forgot password');
-    expect(navigate.mock.calls.map(([route]) => route)).toEqual(['register', 'forgotPsd']);
+    expect(navigate.mock.calls).toEqual([
+      ['register', urls],
+      ['forgotPsd', urls],
+    ]);
+  });
+
+  it('moves the app to the background when the user presses the back key', () => {
+    const minimizeApp = jest.spyOn(Router, 'launchHome').mockReturnValue(undefined);
+    renderScreen(LoginScreenView);
+    act(() => void pressBackKey());
+    expect(minimizeApp).toHaveBeenCalledTimes(1);
   });
 
   it('remembers the accepted agreement and the account, and logs in when the user presses Enter', async () => {
@@ -299,9 +314,12 @@ describe('the login screen', () => {
     cleanup();
     const { navigate } = renderScreen(LoginScreenView);
     await fillInLogin();
+    // The previous user has logged out.
+    getCurrentSession().end();
     await pressEnter('Password');
     expect(requestLogin).toHaveBeenCalledWith(expect.objectContaining({ type: 'email', user: email }));
     expect(navigate).toHaveBeenCalledWith('Home', expect.anything());
+    expect(getCurrentSession().hasEnded).toBe(false);
     await expectAutomaticLogin({ password: 'Pass4word' });
   });
 

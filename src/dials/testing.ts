@@ -1,5 +1,6 @@
 import { getSystemLanguage } from '../app/context/language';
 import { currentTheme } from '../app/context/theme';
+import type { ThemeImageKey } from '../app/theme/imageTheme';
 import type { FaceRecord } from '../cloud/access/VmDialAccess';
 import { WatchAppearanceType } from '../device/enumerations';
 import { Iot } from '../platform/native/Iot';
@@ -50,7 +51,12 @@ export async function createWatchFaces(
   return { watchFaces, sendCommand };
 }
 
-/** Returns the URLs of the images on the screen. The app's own images have none. */
+/** Gives some of the app's own images a URL, which is their key. Without one, they aren't shown in tests. */
+export function showAppImages(...keys: ThemeImageKey[]): void {
+  for (const key of keys) Object.assign(currentTheme.theme.imageTheme[key], { uri: key });
+}
+
+/** Returns the URLs of the images on the screen. Leaves out the app's own images. */
 export const getShownImages = (): string[] =>
   [...document.querySelectorAll('img')]
     .map((image) => image.getAttribute('src') ?? '')

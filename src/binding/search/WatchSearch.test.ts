@@ -132,7 +132,9 @@ it('lists no more watches after the sheet has been closed', async () => {
     emitFoundWatch('aa11');
     await advanceTime(0);
     expect(search.state.resultDevices).toHaveLength(1);
+    jest.mocked(Iot.devicesManager.cancelScan).mockClear();
     close();
+    expect(Iot.devicesManager.cancelScan).toHaveBeenCalledTimes(1);
     await advanceTime(1000);
     emitFoundWatch('bb22');
     await advanceTime(0);

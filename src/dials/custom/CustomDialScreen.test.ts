@@ -12,6 +12,7 @@ import type { FaceRecord } from '../../cloud/access/VmDialAccess';
 import { CloudFailure } from '../../cloud/http';
 import { mockRequest } from '../../cloud/testing';
 import { startUserSession } from '../../cloud/UserSession';
+import { startActivity } from '../../device/activities';
 import { DataCache } from '../../platform/DataCache';
 import { appEvents } from '../../platform/events';
 import { FileStore } from '../../platform/FileStore';
@@ -24,6 +25,7 @@ import {
   FIRST_MODEL_WATCH,
   getShownImages,
   SECOND_MODEL_WATCH,
+  showAppImages,
 } from '../testing';
 import type { WatchFaces } from '../watch/WatchFaces';
 import { CustomDialScreenView } from './CustomDialScreenView';
@@ -53,7 +55,7 @@ const cloudRecord = createFaceRecord(77, { customIndex: CUSTOM_INDEX });
 let cloudRecords: FaceRecord[];
 const requestImage = mockRequest('_onGetCustomDial', () => ({ list: cloudRecords }));
 const uploadMock = mockRequest('_onUpdateCustomDial', () => cloudRecords.splice(0, 1, cloudRecord));
-const deleteMock = mockRequest('_onDeleteCustomDial', () => undefined);
+const deleteMock = mockRequest('_onDeleteCustomDial', () => void cloudRecords.splice(0));
 
 beforeEach(async () => {
   cloudRecords = [];
@@ -97,11 +99,12 @@ async function reopenEditor(watchFaces: WatchFaces) {
   return navigation;
 }
 
-/** Returns the position and the colour of the time in the preview. */
+/** Returns the position, the colour and the image of the time in the preview. */
 function getPreviewedTime(): string {
-  const { left, top } = (document.querySelector('[style^="left:"]') as HTMLElement).style;
-  const [x, y] = [left, top].map((margin) => Math.round(Number.parseFloat(margin)));
-  return `${x},${y} ${document.querySelector('feFlood')?.getAttribute('flood-color')}`;
+  const time = document.querySelector<HTMLElement>('[style^="left:"]') as HTMLElement;
+  const [x, y] = [time.style.left, time.style.top].map((margin) => Math.round(Number.parseFloat(margin)));
+  const color = time.querySelector('feFlood')?.getAttribute('flood-color');
+  return `${x},${y} ${color} ${time.querySelector('img')?.getAttribute('src')}`;
 }
 
 const isShownOnWatch = () => getScreenText().includes('| Current watch face');
@@ -163,22 +166,25 @@ it.each([
   [
     'first',
     FIRST_MODEL_WATCH,
+    'Album',
     { usesCamera: false, size: { width: 410, height: 502 }, isRound: false },
-    '17,129 #FB471F',
+    '17,129 #FB471F deviceDialWatchTextStyleIcon3',
     { styleId: '2', positionX: '48', positionY: '346', dialColor: '#FB471F' },
   ],
   [
     'second',
     SECOND_MODEL_WATCH,
-    { usesCamera: false, size: { width: 466, height: 466 }, isRound: true },
-    '29,116 #FB471F',
+    'Take a photo',
+    { usesCamera: true, size: { width: 466, height: 466 }, isRound: true },
+    '29,116 #FB471F deviceDialWatch2TextStyleIcon3',
     { styleId: '2', positionX: '77', positionY: '298', dialColor: '#FB471F' },
   ],
 ])(
   'shows the time in the selected style, position and colour, and sends it to the %s watch model',
-  async (_, watch, expectedImage, expectedTime, expectedDesign) => {
+  async (_, watch, imageSource, expectedImage, expectedTime, expectedDesign) => {
+    showAppImages('deviceDialWatchTextStyleIcon3', 'deviceDialWatch2TextStyleIcon3');
     await openEditor(undefined, undefined, watch);
-    await addPhoto();
+    await tap('Background', imageSource);
     expect(pickImage).toHaveBeenLastCalledWith(expectedImage);
     await tap('style', 'style 3', 'Position 3', '#FB471F');
     expect(getSelectedOptions()).toEqual(['style', '#FB471F', 'Position 3', 'style 3']);
@@ -206,10 +212,26 @@ it('still shows the recent colours after the colour picker was closed and anothe
   expect(getSelectedOptions()).toEqual(['#ff0000']);
 });
 
+it("shows an error if the image can't be saved, or if the watch is receiving another file", async () => {
+  await openEditor();
+  jest.mocked(pickImage).mockResolvedValueOnce('a deleted file');
+  await addPhoto();
+  expect(getScreenText()).toContain('| Failed to get image');
+
+  await addPhoto();
+  const endTransfer = startActivity('transfer');
+  await tap('Set to current watch face', 'YES');
+  expect(getScreenText()).toContain('| Other errors');
+  endTransfer();
+});
+
 it('sends the watch face to the watch, uploads it, and removes the draft', async () => {
   const { watchFaces, navigation } = await openEditor();
   await addPhoto();
-  await installFace();
+  await installFace(async () => {
+    await act(async () => appEvents.emit('DialEvent', { type: 'dialing', progress: 42, totalLen: 9 }));
+    expect(getScreenText()).toBe('Sending file… Please wait. | 42%');
+  });
   expect(getScreenText()).toContain('| Apply successful');
   expect(navigation.pop).toHaveBeenCalled();
   expect(watchFaces.state).toMatchObject({ activeId: '-1', customFace: { icon: cloudRecord.image } });
@@ -398,13 +420,14 @@ it("doesn't show a user's draft and photo to the next user, or for the other wat
 
 it("deletes the cloud's image by its own ID, and only when the draft is saved", async () => {
   cloudRecords = [cloudRecord];
-  await openEditor();
+  const { watchFaces } = await openEditor();
   expect(getShownImages()[0]).toBe(cloudRecord.image);
   await tap('Delete');
   expect(getShownImages()[0]).toBeUndefined();
   expect(deleteMock).not.toHaveBeenCalled();
   await tap('BACK', 'YES');
   expect(deleteMock).toHaveBeenCalledWith(expect.objectContaining({ dialId: '77' }));
+  expect(watchFaces.state.customFace.icon).not.toBe(cloudRecord.image);
 });
 
 /** Changes the colour while the watch isn't ready for the transfer. Later, the watch accepts the previous design. */

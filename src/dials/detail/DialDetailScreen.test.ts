@@ -10,6 +10,7 @@ import {
 import { TouchFilter } from '../../app/widgets/TouchFilter';
 import { toastShort } from '../../app/widgets/toast';
 import { mockRequest } from '../../cloud/testing';
+import { startActivity } from '../../device/activities';
 import { Strings } from '../../i18n/lookup';
 import { appEvents } from '../../platform/events';
 import { FileStore } from '../../platform/FileStore';
@@ -180,7 +181,10 @@ it('asks before it downloads a new watch face, and before it applies one that is
   const { watchFaces, sendCommand } = await createWatchFaces(SECOND_MODEL_WATCH, { list });
   jest.spyOn(Iot.devicesManager, 'paramsNegotiate').mockResolvedValue('1');
   const navigation = await openScreen(watchFaces, 35);
+  const endOtherTransfer = startActivity('transfer');
   await tap('Download and apply');
+  expect(getLastToast()).toBe(Strings('device_gallery_error'));
+  endOtherTransfer();
   expect(getScreenText()).toBe('Are you sure you want to download this watch face? | NO | YES');
   await tap('NO');
   expect(FileStore.download).not.toHaveBeenCalled();
@@ -244,6 +248,9 @@ it('replaces the selected watch face on a full watch, even if the watch is busy 
   await openScreen(watchFaces, 36, { isDownloaded: true });
   await tap('Apply', 'YES');
   expect(getScreenText()).toMatch(/^Replace a watch face/);
+  // The user deletes a watch face on the watch.
+  await emitEvent('ChangeDiaEvent', { category: 'ChangeDiaEvent', result: 0, value: '21,23,' });
+  expect(getScreenText()).toMatch(/ \| Delete \| Apply$/);
 });
 
 describe('when the user taps a suggested watch face', () => {

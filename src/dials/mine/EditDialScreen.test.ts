@@ -35,13 +35,15 @@ async function moveFirstFace(): Promise<void> {
 }
 
 it.each([
-  ['1', 'Setting successful', NEW_ORDER, '22 23 24 21'],
-  [0, 'Setting failed', ORIGINAL_ORDER, '21 22 23 24'],
-  ['silence', 'Setting failed', ORIGINAL_ORDER, '21 22 23 24'],
+  ['1', 'Setting successful', NEW_ORDER, '22 23 24 21 99'],
+  [0, 'Setting failed', ORIGINAL_ORDER, '21 22 23 24 99'],
+  ['silence', 'Setting failed', ORIGINAL_ORDER, '21 22 23 24 99'],
 ] as const)(
   'keeps the new order only if the watch accepts it: %o',
   async (response, text, expectedOrder, expectedIds) => {
     const { watchFaces, sendCommand } = await openScreen();
+    // The cloud doesn't know the last watch face, so the app can't show it. It must stay on the watch.
+    watchFaces.setState({ ids: [...watchFaces.state.ids, '99'] });
     sendCommand.mockImplementation(async () => {
       await new Promise((resolve) => setTimeout(resolve, 2000));
       if (response === 'silence') throw { code: '10' };
@@ -58,9 +60,9 @@ it.each([
     ]);
     await advanceTime(1500);
     expect(JSON.parse(sendCommand.mock.calls[0]?.[2] ?? '')).toMatchObject({
-      ids: ['22', '23', '24', '21'],
+      ids: ['22', '23', '24', '21', '99'],
       selectDial: 0,
-      totalDial: 4,
+      totalDial: 5,
     });
     expect(getScreenText()).toBe(`${expectedOrder} | ${text}`);
     expect([watchFaces.state.ids.join(' '), watchFaces.state.activeId]).toEqual([expectedIds, '22']);
@@ -84,7 +86,7 @@ it('sends nothing to a disconnected watch, and restores the order', async () => 
 });
 
 it('deletes the right watch face, even if the order has changed on the watch', async () => {
-  const { sendCommand, navigation } = await openScreen();
+  const { watchFaces, sendCommand, navigation } = await openScreen();
   jest.spyOn(Iot.devicesManager, 'paramsNegotiate').mockResolvedValue('10');
   let respond = (_: number) => {};
   sendCommand.mockImplementation(() => new Promise((resolve) => (respond = resolve)) as never);
@@ -94,10 +96,12 @@ it('deletes the right watch face, even if the order has changed on the watch', a
   expect(sendCommand).not.toHaveBeenCalled();
   await tap('Delete: Face 22', 'YES');
   expect(sendCommand).toHaveBeenCalledWith(SECOND_MODEL_WATCH.mac, '2', '{"oldDialId":"22","newDialId":"0"}');
-  const newOrder = { result: 0, battery: 4, value: '24,23,22,21,' };
+  const newOrder = { result: 2, battery: 4, value: '24,23,22,21,' };
   await act(async () => appEvents.emit('ChangeDiaEvent', { category: 'ChangeDiaEvent', ...newOrder }));
   await act(async () => respond(1));
   expect(getScreenText()).toBe('MINE | Face 24 | Face 23 | Face 21 | Deleted successfully');
+  // The watch showed the deleted watch face, and now shows the next one.
+  expect(watchFaces.state.activeId).toBe('21');
   await tap('CONFIRM');
   expect(navigation.pop).toHaveBeenCalled();
 });

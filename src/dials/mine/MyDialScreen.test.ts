@@ -10,6 +10,7 @@ import {
   getOpenedScreens,
   getShownImages,
   SECOND_MODEL_WATCH,
+  showAppImages,
 } from '../testing';
 import { MyDialScreenView } from './MyDialScreenView';
 
@@ -58,7 +59,8 @@ it("shows only the reason if the installed watch face can't be loaded", async ()
   expect(getScreenText()).toBe('MINE | Dial + Activity | Widgets | Type | Square | Custom | no network');
 });
 
-it('shows the time on the custom watch face where the user has placed it', async () => {
+it('shows the time on the custom watch face in the selected style and position', async () => {
+  showAppImages('deviceDialWatchTextStyleIcon3');
   mockRequest('_onGetMyDials', () => ({ list: [] }));
   const { params } = await openScreen(FIRST_MODEL_WATCH, {});
   const { watchFaces } = params;
@@ -68,6 +70,7 @@ it('shows the time on the custom watch face where the user has placed it', async
     );
     return Number.parseFloat(document.querySelector<HTMLElement>('[style*=" top:"]')?.style.top ?? '');
   });
+  expect(document.querySelector('img')?.getAttribute('src')).toBe('deviceDialWatchTextStyleIcon3');
   // These positions are at the top, in the middle and at the bottom.
   const [top = 0, middle = 0, bottom = 0] = tops;
   expect([top < middle, middle < bottom]).toEqual([true, true]);
