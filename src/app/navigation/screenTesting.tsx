@@ -131,14 +131,11 @@ export async function tap(...texts: Matcher[]): Promise<void> {
  * browser, this leaves out what is longer than the field allows.
  */
 export async function enterText(text: string, field?: Matcher): Promise<void> {
-  const input = (
-    field
-      ? (screen.queryAllByPlaceholderText(field).at(-1) ?? findElement(field))
-      : screen.getByRole('textbox')
-  ) as HTMLInputElement;
-  // It's negative if the length isn't limited.
-  const value = input.maxLength < 0 ? text : text.slice(0, input.maxLength);
-  fireEvent.change(input, { target: { value } });
+  const input = field
+    ? (screen.queryAllByPlaceholderText(field).at(-1) ?? findElement(field))
+    : screen.getByRole('textbox');
+  const maxLength = Number(input.getAttribute('maxlength') ?? text.length);
+  fireEvent.change(input, { target: { value: text.slice(0, maxLength) } });
   await advanceTime(0);
 }
 
