@@ -221,8 +221,8 @@ it("shows an error if the image can't be saved, or if the watch is receiving ano
   await addPhoto();
   const endTransfer = startActivity('transfer');
   await tap('Set to current watch face', 'YES');
-  expect(getScreenText()).toContain('| Other errors');
   endTransfer();
+  expect(getScreenText()).toContain('| Other errors');
 });
 
 it('sends the watch face to the watch, uploads it, and removes the draft', async () => {

@@ -183,8 +183,8 @@ it('asks before it downloads a new watch face, and before it applies one that is
   const navigation = await openScreen(watchFaces, 35);
   const endOtherTransfer = startActivity('transfer');
   await tap('Download and apply');
-  expect(getLastToast()).toBe(Strings('device_gallery_error'));
   endOtherTransfer();
+  expect(getLastToast()).toBe(Strings('device_gallery_error'));
   expect(getScreenText()).toBe('Are you sure you want to download this watch face? | NO | YES');
   await tap('NO');
   expect(FileStore.download).not.toHaveBeenCalled();
