@@ -6,6 +6,7 @@ import { Router } from '../platform/native/Router';
 import { phone } from '../platform/phone';
 import { ForgetPairingDialog } from './ForgetPairingDialog';
 
+/** False during the tap that opens the settings, because browsers always simulate the Android version. */
 let mockIsBrowser = true;
 jest.mock('../app/widgets/isBrowser', () => ({
   get isBrowser() {
@@ -35,8 +36,8 @@ it.each([
     expect([onClose.mock.calls.length, openedSettings]).toEqual([1, []]);
     mockIsBrowser = false;
     fireEvent.click(findElement('GO TO SETTINGS'));
-    expect([onClose.mock.calls.length, openedSettings]).toEqual([2, expectedSettings]);
     mockIsBrowser = true;
+    expect([onClose.mock.calls.length, openedSettings]).toEqual([2, expectedSettings]);
     osMock.restore();
   },
 );
