@@ -55,8 +55,8 @@ export function createTestHomeScreen(navigation = createTestNavigation({ clientI
 }
 
 /**
- * Creates a record as a hexadecimal string, in the format of the watch. Each number has 4 bytes, unless another length is
- * given.
+ * Creates a record as a hexadecimal string, in the format of the watch. Each number has 4 bytes, unless another length
+ * is given.
  */
 export function createHexRecord(...fields: [value: number, bytes?: 1 | 2 | 4][]): string {
   return fields

@@ -11,7 +11,8 @@ jest.mock('../app/theme/useFonts', () => ({ useFonts: () => true }));
 const mockTodayScreen = () => <Text>{`Today: ${formatDate(useToday(), 'MM/DD')}. `}</Text>;
 jest.mock('./Navigation', () => ({ Navigation: () => mockTodayScreen() }));
 
-// Don't import `screenTesting.tsx` here. It also imports the modules that show messages, so they would never be missing.
+// Don't import `screenTesting.tsx` here. It also imports the modules that show messages, so they would never be
+// missing.
 it('updates open screens at midnight, and shows the messages of code without a screen', async () => {
   jest.useFakeTimers({ now: new Date(2026, 1, 28, 23, 59, 30) });
   render(<App />);

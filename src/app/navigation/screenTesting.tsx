@@ -156,8 +156,8 @@ export function turnWheel(label: Matcher, row: string): void {
 }
 
 /**
- * Returns what the user reads, from top to bottom: texts, the content of text fields, "on" or "off" for each switch, and
- * "(loading)" for a loading indicator. While a dialog is open, returns only the dialog.
+ * Returns what the user reads, from top to bottom: texts, the content of text fields, "on" or "off" for each switch,
+ * and "(loading)" for a loading indicator. While a dialog is open, returns only the dialog.
  */
 export function getScreenText(): string {
   return getTexts(document.body).join(' | ');

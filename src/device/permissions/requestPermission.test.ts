@@ -7,7 +7,9 @@ import { explainAndRequestPermission, type PermissionName } from './requestPermi
 
 const setGranting = (option: 'on' | 'off') => pressControl('Phone settings', 'Grants permissions', option);
 
-/** Requests a permission, and taps a button of the dialog, if there is one. Returns the dialog's text and the result. */
+/**
+ * Requests a permission, and taps a button of the dialog, if there is one. Returns the dialog's text and the result.
+ */
 async function requestAndTap(name: PermissionName, button?: string) {
   const resultPromise = explainAndRequestPermission(name);
   await advanceTime();

@@ -31,9 +31,9 @@ function findLegend(chartElement: HTMLElement, color: string): string | undefine
 }
 
 /**
- * Returns the values that a chart shows, such as "09:00 88 (< 90%), 12:00 97 (>= 90%)": the label on the horizontal axis,
- * the value, and the legend for its colour, if there is one. Leaves out empty positions. Stacked bars have several
- * values.
+ * Returns the values that a chart shows, such as "09:00 88 (< 90%), 12:00 97 (>= 90%)": the label on the horizontal
+ * axis, the value, and the legend for its colour, if there is one. Leaves out empty positions. Stacked bars have
+ * several values.
  */
 export function getChartValues(chartIndex = 0): string {
   const chart = findChart(chartIndex);

@@ -125,8 +125,8 @@ export class OtaScreen extends ScreenModel<OtaState> {
     this.setState({ phase: 'updating' });
     const file = new FirmwareFile(newFirmware);
     const errorKey = (await file.isDownloaded()) ? undefined : await this.download(file);
-    // The screen closes when the user goes back, or when they have read that the connection was lost. Don't continue then,
-    // even if the closing animation is still running or the watch is connected again.
+    // The screen closes when the user goes back, or when they have read that the connection was lost. Don't continue
+    // then, even if the closing animation is still running or the watch is connected again.
     if (this.isUnmounted || this.hasClosed) return;
     if (errorKey) return this.showFailure(errorKey);
     const result = await this.transfer.send(this.createTransferJob(file, newFirmware));
