@@ -11,7 +11,7 @@ function openSheet(day: string): void {
 }
 
 beforeEach(() => {
-  jest.useFakeTimers();
+  jest.useFakeTimers({ now: new Date(2026, 2, 10) });
   confirmedDays = [];
 });
 
