@@ -1,9 +1,7 @@
 import { act, cleanup, fireEvent, screen } from '@testing-library/react';
-import { getInstanceByDom, setPlatformAPI } from 'echarts/core';
 import { pressBackKey } from '../../sim/phone/backKey';
 import { advanceTime, findElement, getScreenText, renderScreen, tap } from '../app/navigation/screenTesting';
 import { createTestNavigation } from '../app/navigation/testing';
-import { measureText } from '../app/widgets/chart/measureText';
 import type { MapViewProps } from '../app/widgets/map/mapProps';
 import { onToast } from '../app/widgets/testing';
 import { CloudFailure } from '../cloud/http';
@@ -15,6 +13,7 @@ import { setLanguage } from '../i18n/testing/setLanguage';
 import { DataCache, LengthUnit } from '../platform/DataCache';
 import { Iot } from '../platform/native/Iot';
 import { HourTimeUnit } from '../platform/units';
+import { getChartValues, tapChart } from '../stats/chart/testing';
 import { mockNetwork } from '../stats/testing';
 import { DetailHistoryScreenView } from './detail/DetailHistoryScreenView';
 import { DetailTrajectoryHistoryScreenView } from './detail/DetailTrajectoryHistoryScreenView';
@@ -63,7 +62,6 @@ jest.mock('../app/widgets/map/MapView', () => ({
     return null;
   },
 }));
-setPlatformAPI({ measureText });
 
 const ERROR_MESSAGE = 'Operation failed. Please try again.';
 
@@ -357,9 +355,8 @@ it.each([
   mockDetail.mock.lastCall?.[1]({ code: 2000, data: detail });
   await advanceTime();
   expect(document.querySelector('img[src="http://files/ann"]')).toBeTruthy();
-  const heartRateChart = screen.getByLabelText('HEART RATE: 82 - 171');
-  const chart = getInstanceByDom(heartRateChart.firstElementChild as HTMLElement);
-  expect(chart?.getOption()).toMatchObject({ series: [{ data: [120, 130] }] });
+  expect(screen.getByLabelText('HEART RATE: 82 - 171')).toBeTruthy();
+  expect(getChartValues()).toBe('13:05:12 120, 13:05:17 130');
   const [summary, values] = getScreenText().split(' | HEART RATE | ');
   expect(summary).toBe(`WORKOUT DETAILS | My sport | ${expectedSummary}`);
   expect(values).toBe(
@@ -374,9 +371,7 @@ it.each([
       'Recovery time | 1.5 hr | Ridizo Rurad | 7 | Training load | 88 TL | My watch | aa:bb',
     ].join(' | '),
   );
-  chart?.dispatchAction({ type: 'showTip', seriesIndex: 0, dataIndex: 1 });
-  chart?.getZr().flush();
-  expect(getScreenText()).toContain('13:05:17 | 130');
+  expect(tapChart('13:05:17')).toBe('13:05:17 | 130');
   const { width } = (findElement('05:00').previousElementSibling as HTMLElement).style;
   expect(Number.parseFloat(width) / barWidth).toBeCloseTo(5 / 15);
   // The list now opens the workout with its route.

@@ -49,7 +49,7 @@ it('shows the texts and the selection of each row, and ignores taps on disabled 
     'WATCH | Name | On the display | Kesto | Update | Left | Right | Sound | on | Alarm | off',
   );
   expect(getSelectedOptions()).toEqual(['Right']);
-  // Only Arabic and Hebrew titles are on the right.
+  // Titles are aligned to the right only in Arabic and Hebrew.
   expect(getComputedStyle(findElement('Name')).textAlign).not.toBe('right');
   await tap('Name', 'Update', 'Left', 'Right', 'Sound');
   // The knob of a switch that is on is on the right.

@@ -52,7 +52,8 @@ it("groups the store by style, and returns the watch's faces in their order when
   const { pid } = SECOND_MODEL_WATCH;
   expect(getAllDials).toHaveBeenCalledWith(expect.objectContaining({ pid, region: 'en-US' }));
   expect(getShownImages()).toEqual([22, 21, 11, 13, 12].map((id) => `http://cloud/${id}.png`));
-  // Only the custom watch face needs a separate image of the time.
+  // React Native for browsers adds a `feFlood` to each coloured image. Here, that's only the time on the custom watch
+  // face. The images of the other watch faces already contain the time.
   expect(document.querySelectorAll('feFlood')).toHaveLength(1);
   cleanup();
   expect(callback.mock.calls[0]?.[0]?.map(({ id }: { id: string }) => id)).toEqual(['22', '21']);

@@ -1,7 +1,7 @@
 import { DeviceEventEmitter, NativeModules, Platform, UIManager } from 'react-native';
 import { MODULE_EVENTS } from './moduleEvents';
 
-// Without this global, Expo can't be loaded several times.
+// Expo throws an error if it's loaded a second time, unless this global variable exists.
 beforeAll(() => void Object.assign(globalThis, { __fbBatchedBridgeConfig: {} }));
 
 /** Behaves like React Native's class for native modules on iPhones. */

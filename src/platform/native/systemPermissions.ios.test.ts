@@ -3,7 +3,7 @@ import { systemPermissions } from './systemPermissions.ios';
 
 const mockAllow = { granted: true, canAskAgain: true };
 const mockRefuse = { granted: false, canAskAgain: false };
-/** What the user answers to each prompt. */
+/** The user's answer to each permission prompt. */
 const mockAnswers: Readonly<Record<string, typeof mockAllow>> = {
   camera: mockAllow,
   photos: mockRefuse,

@@ -25,7 +25,7 @@ const getShownTexts = () => {
 };
 
 interface RateResponse {
-  /** Without a rate, the request fails. */
+  /** The average heart rate in the response. If it's missing, the request fails. */
   rate?: number;
   delayMs?: number;
 }

@@ -1,16 +1,14 @@
 import { act, screen } from '@testing-library/react';
-import { getInstanceByDom, setPlatformAPI } from 'echarts/core';
 import { pressBackKey } from '../../../sim/phone/backKey';
 import { advanceTime, getScreenText, renderScreen, tap } from '../../app/navigation/screenTesting';
-import { measureText } from '../../app/widgets/chart/measureText';
 import { CloudFailure } from '../../cloud/http';
 import { mockRequest } from '../../cloud/testing';
 import { DataCache, LengthUnit } from '../../platform/DataCache';
+import { tapChart } from '../../stats/chart/testing';
 import { mockNetwork } from '../../stats/testing';
 import { StatisExerciseScreenView } from './StatisExerciseScreenView';
 
 jest.mock('../../cloud/VmWatchFetchAccess');
-setPlatformAPI({ measureText });
 
 mockRequest('_onGetSportsListSequence', () => []);
 const requestStatistics = mockRequest('_onQueryUserMotionStaticDatas', () => ({
@@ -46,10 +44,8 @@ it('starts with the sport that it was opened for, fills an open menu, and closes
   expect(getScreenText()).toBe(
     `Outdoor walk | Week | Month | Year | Total | 12.50 | km | 0 | 0.3 | 0.6 | 0.9 | 1.2 | 1.5 | Mon. | Mar 09,2026 - Mar 15,2026 | ${totals}`,
   );
-  const chart = screen.getByLabelText(/^Outdoor walk: /).firstElementChild as HTMLElement;
-  getInstanceByDom(chart)?.dispatchAction({ type: 'showTip', seriesIndex: 0, dataIndex: 0 });
-  getInstanceByDom(chart)?.getZr().flush();
-  expect(getScreenText()).toContain('Mon. | 1.5 km');
+  expect(screen.getByLabelText(/^Outdoor walk: /)).toBeTruthy();
+  expect(tapChart('Mon.')).toBe('Mon. | 1.5 km');
   await tap('Total', 'Outdoor walk');
   act(() => void pressBackKey());
   await advanceTime();

@@ -338,7 +338,7 @@ it('reports a finished update to the previous screen once', async () => {
   const { pop } = await openScreen({ otaCallback });
   await tap('Start update');
   await advanceTime(3000);
-  // The dialog that asks whether to quit closes when the update is complete.
+  // "BACK" opens a dialog that asks whether to quit. The app closes this dialog when the update is complete.
   await tap('BACK');
   expect(getScreenText()).toMatch(/^Quitting the update midway/);
   await advanceTime(25_000);

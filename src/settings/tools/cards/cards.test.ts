@@ -232,7 +232,7 @@ it('saves the selected page if another one has the same cards', async () => {
   await openNextScreen(QuickCardDetailScreenView, navigation);
   expect(getShownCards().slice(0, 3)).toEqual([93, 29, 52]);
   await tap('Delete: HEART RATE', 'Steps 1/6');
-  // The app asks whether the user wants to discard the changes.
+  // "BACK" opens a dialog that asks whether to discard the changes. "NO" returns to the editor.
   await tap('BACK', 'NO', 'CONFIRM');
   expect(getShownPages().slice(0, 2)).toEqual([PAGE_1, 'Widget 2: Activity, Steps, Weather']);
   expect(await getWatchPages()).toEqual(['93 29 52', '93 2 52', '93 29 52', '93 29 52']);
@@ -258,7 +258,7 @@ it('saves the order of the pages, and numbers them again', async () => {
   await openListEditor();
   await moveRow('Widget 2', -1);
   expect(getShownCards()).toEqual([48, 36, 42, 61, 93, 29, 52]);
-  // The app asks whether the user wants to discard the new order.
+  // "BACK" opens a dialog that asks whether to discard the new order. "NO" returns to the editor.
   await tap('BACK', 'NO', 'CONFIRM');
   expect(await getWatchPages()).toEqual(['48 36 42 61', '93 29 52']);
   expect(getShownPages()).toEqual([
