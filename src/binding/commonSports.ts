@@ -1,5 +1,4 @@
-import { callCloud } from '../cloud/callCloud';
-import { VmWatchFetchAccess } from '../cloud/VmWatchFetchAccess';
+import { requestCommonSports } from '../cloud/commonSportsRequests';
 import {
   createUserSportLists,
   isSupportedByModel,
@@ -26,11 +25,7 @@ export function getCommonSportCodes(
 /** Sends the user's common sports to a new watch. If this fails, the user can send them from the sports screen. */
 export async function sendCommonSports({ mac, pid }: { mac: string; pid: string }): Promise<void> {
   try {
-    const requestSportOrder = new VmWatchFetchAccess()._onGetSportsListSequence;
-    const sportLists = await callCloud(requestSportOrder, {}, (sportOrder = []) =>
-      createUserSportLists(sportOrder),
-    );
-    const codes = getCommonSportCodes(sportLists, pid);
+    const codes = getCommonSportCodes(await requestCommonSports(createUserSportLists), pid);
     if (codes.length === 0) return;
     ConsoleLog._onConsoleLog('DeviceAddScreen', `sportsBleType:${JSON.stringify(codes)}`);
     await withTimeout(DEFAULT_TIMEOUT_MS, Iot.devicesManager.setCommonSportsType(mac, codes));

@@ -1,6 +1,6 @@
 import type { SessionParams } from '../cloud/access/requestHelpers';
 import type { SportTypeOrderItem } from '../cloud/access/VmMotionMonitoringAccess';
-import { callCloud } from '../cloud/callCloud';
+import { requestCommonSports } from '../cloud/commonSportsRequests';
 import { VmWatchFetchAccess } from '../cloud/VmWatchFetchAccess';
 import {
   createDefaultCatalogue,
@@ -71,14 +71,16 @@ export class WatchSportTypeUtil {
     return [...DEFAULT_SPORTS];
   }
 
-  /** Requests the user's common sports. If that fails, the default sports are used. */
+  /**
+   * Requests the common sports of the current user, and ignores the parameters. If that fails, the default sports are
+   * used.
+   */
   _onGetSportsListSequenceData(
-    { userId }: Partial<SessionParams>,
+    _params: Partial<SessionParams>,
     callback?: (sports: SportsListSequenceData) => void,
   ): void {
-    // Only the user's ID is taken from the parameters. `callCloud` adds the current tokens.
-    callCloud(new VmWatchFetchAccess()._onGetSportsListSequence, { userId }).then(
-      (sportOrder) => callback?.(this._handleSportList(sportOrder)),
+    requestCommonSports(this._handleSportList).then(
+      (sports) => callback?.(sports),
       () => callback?.(createDefaultSportLists()),
     );
   }

@@ -3,7 +3,6 @@ import { TouchFilter } from '../../app/widgets/TouchFilter';
 import { encryptFields } from '../../cloud/access/requestHelpers';
 import type { ProfileParams } from '../../cloud/access/VmUserInfoAccess';
 import { callCloudAs } from '../../cloud/callCloud';
-import { updateProfile } from '../../cloud/profileQueue';
 import { getCurrentSession } from '../../cloud/UserSession';
 import { VmWatchFetchAccess } from '../../cloud/VmWatchFetchAccess';
 import { DataCache } from '../../platform/DataCache';
@@ -78,7 +77,7 @@ export class ProfileGuide {
         exercisePlan: defaultExercisePlan,
       };
       const { _onUpdateUserInfoData } = new VmWatchFetchAccess();
-      await updateProfile(session, () => callCloudAs(session, _onUpdateUserInfoData, profile));
+      await session.taskQueue.run('profile', () => callCloudAs(session, _onUpdateUserInfoData, profile));
     } catch (error) {
       showError(error);
       return false;

@@ -1,6 +1,5 @@
 import AsyncStorage from '@react-native-async-storage/async-storage';
 import { CloudFailure } from '../../cloud/http';
-import { updateProfile } from '../../cloud/profileQueue';
 import { mockRequest } from '../../cloud/testing';
 import { getCurrentSession } from '../../cloud/UserSession';
 import { ConnectDevicePresence } from '../../device/ConnectDevicePresence';
@@ -214,7 +213,7 @@ describe('on a slow network', () => {
     unitProps.lengthUnitType = LengthUnit.CM_KM;
     requestProfile({ unitLength: LengthUnit.CM_KM });
     await jest.advanceTimersByTimeAsync(2000);
-    await updateProfile(getCurrentSession(), async () => {
+    await getCurrentSession().taskQueue.run('profile', async () => {
       unitProps.lengthUnitType = LengthUnit.IN_MI;
       mockRequest('_onQueryUserNewInfoData', () => ({ ...encryptedProfile, ...plan }));
     });

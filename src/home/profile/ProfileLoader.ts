@@ -1,5 +1,4 @@
 import { callCloudAs } from '../../cloud/callCloud';
-import { readProfile } from '../../cloud/profileQueue';
 import { toNumber } from '../../cloud/toNumber';
 import { getCurrentSession } from '../../cloud/UserSession';
 import type { UserProfile } from '../../cloud/userProfile';
@@ -112,7 +111,7 @@ export class ProfileLoader {
 async function requestDecryptedProfile(userId: number): Promise<Profile | undefined> {
   const session = getCurrentSession();
   const { _onQueryUserNewInfoData } = new VmWatchFetchAccess();
-  const profile: Profile | undefined = await readProfile(session, () =>
+  const profile: Profile | undefined = await session.taskQueue.read('profile', () =>
     callCloudAs(session, _onQueryUserNewInfoData, { userId: String(userId) }),
   );
   if (!profile) return undefined;

@@ -26,8 +26,8 @@ declare module '../../app/navigation/types' {
 }
 
 interface SettingState {
-  hourTimeUnit: HourTimeUnit;
-  showLoadingDialog: boolean;
+  /** The time format that is being saved. */
+  pendingTimeFormat: HourTimeUnit | undefined;
   /** Whether the confirmation dialog for the logout is open. */
   showExistModal: boolean;
 }
@@ -35,8 +35,7 @@ interface SettingState {
 /** The app's settings and legal pages, and the buttons to log out and to delete the account. */
 export class SettingScreen extends ScreenModel<SettingState> {
   constructor(private readonly navigation: ScreenNavigation<SettingParams>) {
-    const { hourTimeUnit } = DataCache.getInstance().unitProps;
-    super({ hourTimeUnit, showLoadingDialog: false, showExistModal: false });
+    super({ pendingTimeFormat: undefined, showExistModal: false });
   }
 
   private log(message: string): void {
@@ -45,11 +44,9 @@ export class SettingScreen extends ScreenModel<SettingState> {
 
   readonly changeTimeFormat = async (uses24Hours: boolean): Promise<void> => {
     const hourTimeUnit = uses24Hours ? HourTimeUnit.HourTime24 : HourTimeUnit.HourTime12;
-    this.setState({ hourTimeUnit, showLoadingDialog: true });
+    this.setState({ pendingTimeFormat: hourTimeUnit });
     await saveUnits(this.navigation.params.loginInfo, { hourTimeUnit });
-    // If the cloud has rejected the change, this is the previous format.
-    const { unitProps } = DataCache.getInstance();
-    this.setState({ hourTimeUnit: unitProps.hourTimeUnit, showLoadingDialog: false });
+    this.setState({ pendingTimeFormat: undefined });
   };
 
   // Other screens

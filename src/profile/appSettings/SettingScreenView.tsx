@@ -1,5 +1,6 @@
 import { StyleSheet, View } from 'react-native';
 import { useScreenModel } from '../../app/context/useScreenModel';
+import { useUnits } from '../../app/context/useUnits';
 import type { ScreenComponentProps, ScreenOptions } from '../../app/navigation/types';
 import { CommonDialog } from '../../app/widgets/CommonDialog';
 import { CommonLoadingView } from '../../app/widgets/CommonLoadingView';
@@ -14,7 +15,8 @@ import { type SettingParams, SettingScreen } from './SettingScreen';
 type Props = ScreenComponentProps<SettingParams>;
 
 export function SettingScreenView({ navigation, screenProps }: Props) {
-  const [model, state] = useScreenModel(() => new SettingScreen(navigation));
+  const [model, { pendingTimeFormat, showExistModal }] = useScreenModel(() => new SettingScreen(navigation));
+  const { hourTimeUnit } = useUnits();
   const { strings } = screenProps.language;
   const { colorTheme, textTheme } = screenProps.theme.theme;
   const { loginInfo } = navigation.params;
@@ -33,7 +35,7 @@ export function SettingScreenView({ navigation, screenProps }: Props) {
         )}
         <SwitchRow
           title={strings('timeFormat')}
-          isOn={state.hourTimeUnit === HourTimeUnit.HourTime24}
+          isOn={(pendingTimeFormat ?? hourTimeUnit) === HourTimeUnit.HourTime24}
           onChange={(isOn) => void model.changeTimeFormat(isOn)}
         />
         <ListRow title={strings('userAgreement')} onPress={model.openAgreement} />
@@ -66,14 +68,14 @@ export function SettingScreenView({ navigation, screenProps }: Props) {
         />
       </View>
       <CommonDialog
-        show={state.showExistModal}
+        show={showExistModal}
         content={strings('login_out')}
         leftTitle={strings('no')}
         leftButFunc={model.closeLogoutDialog}
         rightTitle={strings('yes')}
         rightButFunc={model.logOut}
       />
-      <CommonLoadingView show={state.showLoadingDialog} loadindText={strings('loading')} />
+      <CommonLoadingView show={pendingTimeFormat !== undefined} loadindText={strings('loading')} />
     </Page>
   );
 }

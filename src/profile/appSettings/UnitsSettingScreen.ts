@@ -1,6 +1,6 @@
 import type { ScreenNavigation } from '../../app/navigation/types';
 import type { LoginInfo } from '../../cloud/loginInfo';
-import { DataCache, type UnitProps } from '../../platform/DataCache';
+import type { UnitProps } from '../../platform/DataCache';
 import { ScreenModel } from '../../platform/ScreenModel';
 import { saveUnits } from './saveUnits';
 
@@ -15,19 +15,18 @@ declare module '../../app/navigation/types' {
 }
 
 interface UnitsSettingState {
-  units: UnitProps;
-  showLoadingDialog: boolean;
+  /** The change that is being saved. */
+  pendingUnits: Partial<UnitProps> | undefined;
 }
 
 export class UnitsSettingScreen extends ScreenModel<UnitsSettingState> {
   constructor(private readonly navigation: ScreenNavigation<UnitsSettingParams>) {
-    super({ units: DataCache.getInstance().unitProps, showLoadingDialog: false });
+    super({ pendingUnits: undefined });
   }
 
-  readonly changeUnits = async (changedUnits: Partial<UnitProps>): Promise<void> => {
-    this.setState({ units: { ...this.state.units, ...changedUnits }, showLoadingDialog: true });
-    await saveUnits(this.navigation.params.loginInfo, changedUnits);
-    // If the cloud has rejected the change, these are the previous units.
-    this.setState({ units: DataCache.getInstance().unitProps, showLoadingDialog: false });
+  readonly changeUnits = async (pendingUnits: Partial<UnitProps>): Promise<void> => {
+    this.setState({ pendingUnits });
+    await saveUnits(this.navigation.params.loginInfo, pendingUnits);
+    this.setState({ pendingUnits: undefined });
   };
 }

@@ -1,4 +1,5 @@
 import { useScreenModel } from '../../app/context/useScreenModel';
+import { useUnits } from '../../app/context/useUnits';
 import type { ScreenComponentProps, ScreenOptions } from '../../app/navigation/types';
 import { CommonLoadingView } from '../../app/widgets/CommonLoadingView';
 import { ListCard } from '../../app/widgets/ListCard';
@@ -44,7 +45,8 @@ const hasUnits = (units: UnitProps, optionUnits: Partial<UnitProps>) =>
   Object.entries(optionUnits).every(([unit, value]) => units[unit as keyof UnitProps] === value);
 
 export function UnitsSettingScreenView({ navigation, screenProps }: Props) {
-  const [model, { units, showLoadingDialog }] = useScreenModel(() => new UnitsSettingScreen(navigation));
+  const [model, { pendingUnits }] = useScreenModel(() => new UnitsSettingScreen(navigation));
+  const units = { ...useUnits(), ...pendingUnits };
   const { strings } = screenProps.language;
   return (
     <Page>
@@ -60,7 +62,7 @@ export function UnitsSettingScreenView({ navigation, screenProps }: Props) {
           ))}
         </ListCard>
       ))}
-      <CommonLoadingView show={showLoadingDialog} loadindText={strings('loading')} />
+      <CommonLoadingView show={pendingUnits !== undefined} loadindText={strings('loading')} />
     </Page>
   );
 }

@@ -1,7 +1,6 @@
 import { toastShort } from '../../app/widgets/toast';
 import { callCloudAs } from '../../cloud/callCloud';
 import type { LoginInfo } from '../../cloud/loginInfo';
-import { updateProfile } from '../../cloud/profileQueue';
 import { getCurrentSession } from '../../cloud/UserSession';
 import { VmWatchFetchAccess } from '../../cloud/VmWatchFetchAccess';
 import { Strings } from '../../i18n/lookup';
@@ -26,7 +25,7 @@ export async function saveUnits(
     unitTime: changedUnits.hourTimeUnit,
   };
   try {
-    await updateProfile(session, async () => {
+    await session.taskQueue.run('profile', async () => {
       await callCloudAs(session, new VmWatchFetchAccess()._onHttpSaveUnit, params);
       if (!session.hasEnded) saveUnitsOnPhone(changedUnits);
     });

@@ -110,6 +110,17 @@ it('shows the saved goal again if the cloud rejects a change, and does not send 
   ]);
 });
 
+it('shows the latest of several quick changes while the cloud is still saving the first one', async () => {
+  cloudGoals = undefined;
+  await openScreen();
+  updateProfile.mockImplementation(() => new Promise((resolve) => setTimeout(resolve, 5000)));
+  await selectGoal('Steps', 'STEPS', '9,000');
+  await selectGoal('Steps', 'STEPS', '12,000');
+  await advanceTime(5000);
+  expect(updateProfile).toHaveBeenCalledTimes(2);
+  expect(getShownGoals()).toMatch(/^Steps \| 12,000 /);
+});
+
 it('sends new goals to each watch that connects later', async () => {
   cloudGoals = undefined;
   const setDailyTarget = jest.spyOn(Iot.devicesManager, 'setDailyTarget').mockResolvedValue('');

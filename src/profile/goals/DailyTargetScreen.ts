@@ -2,21 +2,14 @@ import type { ScreenNavigation } from '../../app/navigation/types';
 import { showError } from '../../app/widgets/showError';
 import { callCloudAs, requireValue } from '../../cloud/callCloud';
 import type { LoginInfo } from '../../cloud/loginInfo';
-import { readProfile, updateProfile } from '../../cloud/profileQueue';
 import { getCurrentSession } from '../../cloud/UserSession';
 import type { UserProfile } from '../../cloud/userProfile';
 import { VmWatchFetchAccess } from '../../cloud/VmWatchFetchAccess';
 import { APP_DAILY_TARGET_KEY, DataCache } from '../../platform/DataCache';
+import { EditedValues } from '../../platform/EditedValues';
 import { ScreenModel } from '../../platform/ScreenModel';
 import { updateLocalProfile } from '../person/storedProfile';
-import {
-  createUpdatedPlan,
-  decryptGoals,
-  formatGoal,
-  type Goals,
-  parseGoal,
-  toDailyTarget,
-} from './goalConversions';
+import { createUpdatedPlan, decryptGoals, type Goals, parseGoal, toDailyTarget } from './goalConversions';
 import { createGoalRows, type DailyTargetRow } from './goalRows';
 
 export interface DailyTargetParams {
@@ -48,8 +41,10 @@ interface DailyTargetState {
 export class DailyTargetScreen extends ScreenModel<DailyTargetState> {
   /** The profile as it is in the cloud. */
   private profile: Partial<UserProfile> = {};
-  /** The decrypted goals of this profile. */
-  private savedGoals: Goals = {};
+  /** The decrypted goals. `goals.saved` are those of `profile`. */
+  private readonly goals = new EditedValues<Goals>({}, (goals) =>
+    this.setState({ rows: this.createRows(goals) }),
+  );
   private readonly session = getCurrentSession();
   private readonly cache = DataCache.getInstance();
 
@@ -76,7 +71,7 @@ export class DailyTargetScreen extends ScreenModel<DailyTargetState> {
 
   /** Passes the goals to the profile tab, which sends them to the watch. */
   private notifyProfileTab(): void {
-    this.navigation.params.onChangeTargetCallback?.(this.createRows(this.savedGoals));
+    this.navigation.params.onChangeTargetCallback?.(this.createRows(this.goals.saved));
   }
 
   /** Loads the goals from the cloud and shows them. */
@@ -87,13 +82,12 @@ export class DailyTargetScreen extends ScreenModel<DailyTargetState> {
     this.setState({ isLoading: true, hasFailed: false });
     try {
       const { _onQueryUserNewInfoData } = new VmWatchFetchAccess();
-      const profile = await readProfile(this.session, () =>
+      const profile = await this.session.taskQueue.read('profile', () =>
         callCloudAs(this.session, _onQueryUserNewInfoData, query, requireValue),
       );
       const { dailyTargetCache } = this.cache;
       const goals = await decryptGoals(profile.exercisePlan, dailyTargetCache, this.lengthUnit);
       this.onGoalsSaved(profile, goals);
-      this.setState({ rows: this.createRows(goals) });
     } catch (failure) {
       showError(failure);
       this.setState({ hasFailed: true });
@@ -105,7 +99,7 @@ export class DailyTargetScreen extends ScreenModel<DailyTargetState> {
   private onGoalsSaved(profile: Partial<UserProfile>, goals: Goals): void {
     if (this.session.hasEnded) return;
     this.profile = profile;
-    this.savedGoals = goals;
+    this.goals.updateSaved(goals);
     updateLocalProfile({ exercisePlan: profile.exercisePlan });
     this.notifyProfileTab();
     // Also save the goals for this watch, because they are loaded when it connects again.
@@ -124,25 +118,20 @@ export class DailyTargetScreen extends ScreenModel<DailyTargetState> {
     const { selectedRow } = this.state;
     if (!selectedRow) return;
     const { goalKey } = selectedRow;
-    this.showValue(goalKey, value);
     const changedGoals = { [goalKey]: parseGoal(goalKey, value, this.lengthUnit) };
-    await updateProfile(this.session, () => this._onUpdateUserInfoData(changedGoals)).catch(showError);
-    this.showValue(goalKey, formatGoal(goalKey, this.savedGoals, this.lengthUnit));
+    const upload = () => this._onUpdateUserInfoData(changedGoals);
+    await this.goals
+      .change(changedGoals, () => this.session.taskQueue.run('profile', upload))
+      .catch(showError);
   };
-
-  private showValue(goalKey: keyof Goals, value: string): void {
-    this.setState({
-      rows: this.state.rows.map((row) => (row.goalKey === goalKey ? { ...row, value } : row)),
-    });
-  }
 
   /** Uploads changed goals. The cloud also expects the body values and the units, as it has returned them. */
   private async _onUpdateUserInfoData(changedGoals: Goals): Promise<void> {
-    const { profile, savedGoals } = this;
-    const exercisePlan = await createUpdatedPlan(profile.exercisePlan, savedGoals, changedGoals);
+    const { profile, goals } = this;
+    const exercisePlan = await createUpdatedPlan(profile.exercisePlan, goals.saved, changedGoals);
     const userId = this.navigation.params.loginInfo?.userVO.userId;
     const { _onUpdateUserInfoNewData } = new VmWatchFetchAccess();
     await callCloudAs(this.session, _onUpdateUserInfoNewData, { ...profile, userId, exercisePlan });
-    this.onGoalsSaved({ ...profile, exercisePlan }, { ...savedGoals, ...changedGoals });
+    this.onGoalsSaved({ ...profile, exercisePlan }, { ...goals.saved, ...changedGoals });
   }
 }

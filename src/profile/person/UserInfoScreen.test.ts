@@ -266,13 +266,14 @@ it('uploads only the fields that the user has set if the profile could not be lo
   expect(await getSentChanges()).toEqual([{ name: 'Grace' }]);
 });
 
-it('uploads changes one after the other, so that the latest one wins', async () => {
+it('uploads changes one after the other, so that the latest one wins, and always shows the latest one', async () => {
   await openScreen({ gender: 1 });
-  updateProfile.mockImplementationOnce(() => wait(10_000));
+  updateProfile.mockImplementation(() => wait(10_000));
   await changeGender('Male');
   await changeGender('Female');
   expect(await getSentChanges()).toHaveLength(1);
   await advanceTime(10_000);
+  expect(getScreenText()).toContain('Gender | Female');
   expect((await getSentChanges()).at(-1)).toEqual({ gender: 1 });
 });
 

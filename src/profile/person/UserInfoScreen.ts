@@ -5,7 +5,7 @@ import { toastShort } from '../../app/widgets/toast';
 import { encryptFields, encryptValue } from '../../cloud/access/requestHelpers';
 import { callCloudAs, requireValue } from '../../cloud/callCloud';
 import type { LoginInfo } from '../../cloud/loginInfo';
-import { readProfile, updateProfile } from '../../cloud/profileQueue';
+import { loadLoginInfo } from '../../cloud/storedLoginInfo';
 import { getCurrentSession } from '../../cloud/UserSession';
 import { VmWatchFetchAccess } from '../../cloud/VmWatchFetchAccess';
 import { WatchSettings } from '../../device/enumerations';
@@ -13,6 +13,7 @@ import { showModalToConfirmPermission } from '../../device/permissions/permissio
 import { Strings, StringsWithParams } from '../../i18n/lookup';
 import { ConsoleLog } from '../../platform/ConsoleLog';
 import { DataCache } from '../../platform/DataCache';
+import { EditedValues } from '../../platform/EditedValues';
 import { decryptValue } from '../../platform/fieldCipher';
 import { phone } from '../../platform/phone';
 import { ScreenModel } from '../../platform/ScreenModel';
@@ -47,26 +48,26 @@ const AVATAR_SIZE = { width: 400, height: 400 };
 
 /** The user's profile. Each change is uploaded at once, and sent to the watch when the screen is closed. */
 export class UserInfoScreen extends ScreenModel<UserInfoState> {
-  /** The user's data that the cloud has saved, as far as this screen knows. */
-  private savedInfo: UserBasicInfo;
+  private readonly userInfo: EditedValues<UserBasicInfo>;
   private readonly session = getCurrentSession();
   private readonly userId: string;
 
   constructor(private readonly navigation: ScreenNavigation<UserInfoParams>) {
     const { userId, headUrl, nickName } = navigation.params.loginInfo.userVO;
-    const userBasicInfo = { headUrl, name: nickName, account: '' };
+    const userBasicInfo: UserBasicInfo = { headUrl, name: nickName, account: '' };
     super({ userBasicInfo, loadingState: 'loading', editedField: undefined });
-    this.savedInfo = userBasicInfo;
+    this.userInfo = new EditedValues(userBasicInfo, (info) => this.setState({ userBasicInfo: info }));
     this.userId = String(userId);
   }
 
   override onMount(): void {
     void this.loadEmail();
+    this.loadStoredUser().catch(() => this.log('loading the stored login failed'));
     void this._onQueryUserInfoData();
   }
 
   override onUnmount(): void {
-    this.notifyProfileTab(this.state.userBasicInfo);
+    this.notifyProfileTab(this.userInfo.current);
     super.onUnmount();
   }
 
@@ -77,7 +78,13 @@ export class UserInfoScreen extends ScreenModel<UserInfoState> {
 
   private async loadEmail(): Promise<void> {
     const email = await decryptValue(this.navigation.params.loginInfo.userVO.email);
-    this.updateSavedInfo({ account: _onSettingEmail(email ?? '') });
+    this.userInfo.updateSaved({ account: _onSettingEmail(email ?? '') });
+  }
+
+  /** Loads the saved name and picture, because those of the profile tab may include a change that failed later. */
+  private async loadStoredUser(): Promise<void> {
+    const { userVO } = await this.session.taskQueue.read('profile', loadLoginInfo);
+    this.userInfo.updateSaved({ name: userVO.nickName, headUrl: userVO.headUrl });
   }
 
   /** Loads the profile from the cloud and shows it. */
@@ -85,21 +92,16 @@ export class UserInfoScreen extends ScreenModel<UserInfoState> {
     this.setState({ loadingState: 'loading' });
     try {
       const { _onQueryUserInfoData } = new VmWatchFetchAccess();
-      const profile = await readProfile(this.session, () =>
+      const profile = await this.session.taskQueue.read('profile', () =>
         callCloudAs(this.session, _onQueryUserInfoData, { userId: this.userId }, requireValue),
       );
-      this.updateSavedInfo(await decryptProfile(profile));
+      this.userInfo.updateSaved(await decryptProfile(profile));
       this.setState({ loadingState: 'done' });
     } catch (failure) {
       this.log(`loading the profile failed: ${failure}`);
       this.setState({ loadingState: 'failed' });
     }
   };
-
-  private updateSavedInfo(changedFields: Partial<UserBasicInfo>): void {
-    this.savedInfo = { ...this.savedInfo, ...changedFields };
-    this.setState({ userBasicInfo: { ...this.state.userBasicInfo, ...changedFields } });
-  }
 
   private log(message: string): void {
     ConsoleLog._onConsoleLog('UserInfoScreen', message);
@@ -110,18 +112,19 @@ export class UserInfoScreen extends ScreenModel<UserInfoState> {
   readonly startEditing = (editedField: UserInfoState['editedField']): void => this.setState({ editedField });
   readonly stopEditing = (): void => this.setState({ editedField: undefined });
 
+  readonly saveChange = (changedFields: PersonalProfile): Promise<void> =>
+    this.uploadChange(changedFields, () => this._onUpdateUserInfoData(changedFields));
+
   /** Shows changed values at once, and uploads them. If that fails, shows the saved values again. */
-  readonly saveChange = async (changedFields: PersonalProfile): Promise<void> => {
-    this.setState({ userBasicInfo: { ...this.state.userBasicInfo, ...changedFields } });
-    try {
-      await updateProfile(this.session, () => this._onUpdateUserInfoData(changedFields));
-    } catch (failure) {
-      showError(failure);
-      this.setState({ userBasicInfo: this.savedInfo });
-    }
+  private async uploadChange(
+    changedFields: Partial<UserBasicInfo>,
+    upload: () => Promise<void>,
+  ): Promise<void> {
+    const saveInOrder = () => this.session.taskQueue.run('profile', upload);
+    await this.userInfo.change(changedFields, saveInOrder).catch(showError);
     // If the user has closed this screen during the upload, the profile tab doesn't know the result yet.
-    if (this.isUnmounted) this.notifyProfileTab(this.savedInfo);
-  };
+    if (this.isUnmounted) this.notifyProfileTab(this.userInfo.current);
+  }
 
   readonly changeHeight = (height: number): Promise<void> =>
     this.saveChange(toCloudHeight(DataCache.getInstance().unitProps.lengthUnitType, height));
@@ -145,7 +148,7 @@ export class UserInfoScreen extends ScreenModel<UserInfoState> {
     const { _onUpdateUserInfoData } = new VmWatchFetchAccess();
     const params = { userId: this.userId, gender, ...(await encryptFields(fieldsToEncrypt)) };
     await callCloudAs(this.session, _onUpdateUserInfoData, params);
-    this.updateSavedInfo(changedFields);
+    this.userInfo.updateSaved(changedFields);
     if (changedFields.name) await this.updateLocalUser({ nickName: changedFields.name });
   }
 
@@ -163,25 +166,20 @@ export class UserInfoScreen extends ScreenModel<UserInfoState> {
     if (!(await explainPermission(usesCamera))) return;
     const imageUrl = await pickImage({ usesCamera, size: AVATAR_SIZE, isRound: true });
     if (!imageUrl) return;
-    await updateProfile(this.session, () => this._onUpdateUserInfoAvatar(imageUrl));
+    await this.uploadChange({ headUrl: imageUrl }, () => this._onUpdateUserInfoAvatar(imageUrl));
     deleteImageFile(imageUrl);
   };
 
   /** Uploads the new profile picture. */
   private async _onUpdateUserInfoAvatar(imageUrl: string): Promise<void> {
-    try {
-      const { _onUpdateUserInfoAvatar } = new VmWatchFetchAccess();
-      const params = { imageUrl, name: await encryptValue(this.savedInfo.name) };
-      const headUrl = await callCloudAs(this.session, _onUpdateUserInfoAvatar, params, (data) =>
-        requireValue(data.headUrl),
-      );
-      this.updateSavedInfo({ headUrl });
-      // Notify the profile tab again, because the user may have closed this screen during the upload.
-      this.notifyProfileTab(this.savedInfo);
-      await this.updateLocalUser({ headUrl });
-    } catch (failure) {
-      showError(failure);
-    }
+    const { _onUpdateUserInfoAvatar } = new VmWatchFetchAccess();
+    const params = { imageUrl, name: await encryptValue(this.userInfo.saved.name) };
+    const headUrl = await callCloudAs(this.session, _onUpdateUserInfoAvatar, params, (data) =>
+      requireValue(data.headUrl),
+    );
+    this.userInfo.updateSaved({ headUrl });
+    this.notifyProfileTab(this.userInfo.saved);
+    await this.updateLocalUser({ headUrl });
   }
 }
 

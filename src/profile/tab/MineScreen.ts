@@ -5,7 +5,6 @@ import { openUrl } from '../../app/widgets/openUrl';
 import { CommonUtils } from '../../cloud/CommonUtils';
 import { callCloudAs, requireValue } from '../../cloud/callCloud';
 import type { LoginInfo, UserVO } from '../../cloud/loginInfo';
-import { readProfile } from '../../cloud/profileQueue';
 import { loadLoginInfo } from '../../cloud/storedLoginInfo';
 import { getCurrentSession } from '../../cloud/UserSession';
 import { VmWatchFetchAccess } from '../../cloud/VmWatchFetchAccess';
@@ -132,7 +131,7 @@ export class MineScreen extends ScreenModel<MineState> {
     const session = getCurrentSession();
     try {
       const { _onQueryUserNewInfoData } = new VmWatchFetchAccess();
-      const nickName = await readProfile(session, async () => {
+      const nickName = await session.taskQueue.read('profile', async () => {
         const profile = await callCloudAs(session, _onQueryUserNewInfoData, { userId }, requireValue);
         return decryptValue(profile.nickName);
       });

@@ -2,9 +2,8 @@ import { confirmUnsavedChanges } from '../../app/navigation/confirmUnsavedChange
 import type { ScreenNavigation } from '../../app/navigation/types';
 import { showError } from '../../app/widgets/showError';
 import { toastShort } from '../../app/widgets/toast';
-import { callCloud } from '../../cloud/callCloud';
+import { requestCommonSports } from '../../cloud/commonSportsRequests';
 import type { LoginInfo } from '../../cloud/loginInfo';
-import { VmWatchFetchAccess } from '../../cloud/VmWatchFetchAccess';
 import {
   createUserSportLists,
   isSupportedByModel,
@@ -105,11 +104,9 @@ export class SportsListScreen extends ScreenModel<SportsListState> {
   /** Loads the user's sports. Until then, nothing can be changed, because it would overwrite the user's list. */
   readonly loadSports = async (): Promise<void> => {
     const { mac, pid } = this.navigation.params;
+    this.setState({ hasLoadError: false });
     try {
-      const requestSportOrder = new VmWatchFetchAccess()._onGetSportsListSequence;
-      const { allSportList } = await callCloud(requestSportOrder, {}, (sportOrder = []) =>
-        createUserSportLists(sportOrder),
-      );
+      const { allSportList } = await requestCommonSports(createUserSportLists);
       const supportedSections = allSportList.map(
         (section): SportListSection => ({
           ...section,
@@ -126,7 +123,7 @@ export class SportsListScreen extends ScreenModel<SportsListState> {
         responseCount: 2,
         writeErrorKey: 'set_fail',
       });
-      this.setState({ sections: initialSections, hasLoadError: false });
+      this.setState({ sections: initialSections });
     } catch (failure) {
       this.setState({ hasLoadError: true });
       showError(failure);

@@ -3,6 +3,7 @@ import { useDynamicsContext } from '../../app/context/dynamics';
 import { useScreenModel } from '../../app/context/useScreenModel';
 import { HeaderButton, HeaderTextButton } from '../../app/navigation/ScreenHeader';
 import type { ScreenComponentProps, ScreenOptions } from '../../app/navigation/types';
+import { CommonLoadingView } from '../../app/widgets/CommonLoadingView';
 import { DragList } from '../../app/widgets/dragList/DragList';
 import { ListCard } from '../../app/widgets/ListCard';
 import { Page } from '../../app/widgets/Page';
@@ -31,20 +32,20 @@ export function SportsListScreenView({ navigation, screenProps }: ViewProps) {
       </Page>
     );
   }
+  const { theme, language } = screenProps;
   const [commonSection, ...categories] = sections ?? [];
   return (
     <Page>
       {hasLoadError && (
         <Pressable accessibilityRole="button" onPress={model.loadSports} style={styles.loadError}>
-          <Text style={screenProps.theme.theme.textTheme.flatListEmptyTitle}>
-            {screenProps.language.strings('network_error')}
-          </Text>
+          <Text style={theme.theme.textTheme.flatListEmptyTitle}>{language.strings('network_error')}</Text>
         </Pressable>
       )}
       {commonSection && (
         <CommonSports section={commonSection} onMove={model.saveOrder} onToggle={model.toggleSport} />
       )}
       {commonSection && <SportSections sections={categories} isEdit={false} onToggle={model.toggleSport} />}
+      <CommonLoadingView show={!sections && !hasLoadError} loadindText={language.strings('loading')} />
     </Page>
   );
 }

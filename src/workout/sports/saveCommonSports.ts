@@ -1,5 +1,4 @@
-import { callCloud } from '../../cloud/callCloud';
-import { VmWatchFetchAccess } from '../../cloud/VmWatchFetchAccess';
+import { uploadCommonSports } from '../../cloud/commonSportsRequests';
 import type { SportListItem } from '../../device/sportCatalogue';
 import { WatchSportTypeUtil } from '../../device/WatchSportTypeUtil';
 import { Iot } from '../../platform/native/Iot';
@@ -12,7 +11,7 @@ export async function saveCommonSports(mac: string, sports: readonly SportListIt
     listIndex: itemIndex,
     selectStyle,
   }));
-  await callCloud(new VmWatchFetchAccess()._onSetSportsListSequence, { sportTypes });
+  await uploadCommonSports(sportTypes);
   const sportTypeUtil = new WatchSportTypeUtil();
   const sportCodes = sports
     .map(({ key }) => sportTypeUtil._getSportBleType(key))

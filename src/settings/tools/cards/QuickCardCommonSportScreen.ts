@@ -2,9 +2,8 @@ import type { ScreenNavigation } from '../../../app/navigation/types';
 import { runWithLoading } from '../../../app/widgets/runWithLoading';
 import { showError } from '../../../app/widgets/showError';
 import type { SportTypeOrderItem } from '../../../cloud/access/VmMotionMonitoringAccess';
-import { callCloud } from '../../../cloud/callCloud';
+import { requestCommonSports } from '../../../cloud/commonSportsRequests';
 import type { LoginInfo } from '../../../cloud/loginInfo';
-import { VmWatchFetchAccess } from '../../../cloud/VmWatchFetchAccess';
 import { SportTagType } from '../../../device/sportTypes';
 import { WatchSportTypeUtil } from '../../../device/WatchSportTypeUtil';
 import { ScreenModel } from '../../../platform/ScreenModel';
@@ -55,10 +54,9 @@ export class QuickCardCommonSportScreen extends ScreenModel<QuickCardCommonSport
   /** Loads the common sports of the user from the cloud. */
   readonly _onGetCommonSportList = async (): Promise<void> => {
     this.setState({ hasFailed: false });
-    const requestSports = () =>
-      callCloud(new VmWatchFetchAccess()._onGetSportsListSequence, {}, createSportItems);
     try {
-      this.setState({ sportDataList: await runWithLoading(this, requestSports) });
+      const sportDataList = await runWithLoading(this, () => requestCommonSports(createSportItems));
+      this.setState({ sportDataList });
     } catch (failure) {
       this.setState({ hasFailed: true });
       if (!this.isUnmounted) showError(failure);
@@ -70,7 +68,7 @@ export class QuickCardCommonSportScreen extends ScreenModel<QuickCardCommonSport
  * Returns the user's common sports, or the default ones if the user hasn't selected any. The screen for common sports
  * does the same.
  */
-function createSportItems(sports: readonly SportTypeOrderItem[] = []): QuickCardSportItem[] {
+function createSportItems(sports: readonly SportTypeOrderItem[]): QuickCardSportItem[] {
   const sportTypeUtil = new WatchSportTypeUtil();
   const defaultSports = sportTypeUtil
     ._onGetDefaultSports()
