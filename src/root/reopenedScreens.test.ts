@@ -8,6 +8,7 @@ import {
   tap,
   turnWheel,
 } from '../app/navigation/screenTesting';
+import type { ScreenComponent } from '../app/navigation/types';
 import type { SportTypeOrderItem } from '../cloud/access/VmMotionMonitoringAccess';
 import { CloudFailure } from '../cloud/http';
 import { mockRequest } from '../cloud/testing';
@@ -105,11 +106,12 @@ afterEach(() => {
   jest.restoreAllMocks();
 });
 
-type Screen = Parameters<typeof openNextScreen>[0];
-
 /** Opens a screen of the device tab. Returns a function that closes it. */
-async function openFromDeviceTab(Screen: Screen): Promise<() => void> {
-  renderScreen(Screen, { mac: WATCH.mac, pid: WATCH.pid, loginInfo: LOGIN_INFO });
+async function openFromDeviceTab<Params extends object>(
+  Screen: ScreenComponent<Params>,
+): Promise<() => void> {
+  const params: object = { mac: WATCH.mac, pid: WATCH.pid, loginInfo: LOGIN_INFO };
+  renderScreen(Screen, params);
   await advanceTime();
   return cleanup;
 }
@@ -117,7 +119,10 @@ async function openFromDeviceTab(Screen: Screen): Promise<() => void> {
 let profileTab: ReturnType<typeof renderScreen> | undefined;
 
 /** Opens a screen with a button of the profile tab. Returns a function that closes it. */
-async function openFromProfileTab(button: string, Screen: Screen): Promise<() => void> {
+async function openFromProfileTab<Params extends object>(
+  button: string,
+  Screen: ScreenComponent<Params>,
+): Promise<() => void> {
   profileTab ??= renderScreen(MineScreenView);
   await advanceTime();
   await tap(button);
