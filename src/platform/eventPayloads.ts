@@ -147,6 +147,8 @@ export interface EventPayloads {
   AddDeviceFinish: AddDeviceFinish;
   /** The watch's records have been uploaded to the cloud. */
   RecordsUploaded: undefined;
+  /** The cloud has stored the phone's new time zone. It now counts some records under other days. */
+  TimeZoneUploaded: undefined;
   /** The watch has sent today's vitality score. */
   VitalityScoreReceived: CurrentVitalityScore;
   /** A workout recorded with the phone has been uploaded to the cloud. */

@@ -7,12 +7,13 @@ interface ResultHandlers<Data> {
 }
 
 /**
- * Requests what the user has selected last. Repeats the request after each upload of records and when the network
- * returns. Responses to earlier selections are ignored.
+ * Requests what the user has selected last. Repeats the request after each upload of records, when the network returns,
+ * and after a change of the time zone. Responses to earlier selections are ignored.
  */
 export class LatestRequest {
   constructor(private readonly screen: Pick<ScreenModel<object>, 'isUnmounted' | 'listen' | 'addCleanup'>) {
     screen.listen('RecordsUploaded', () => this.repeat());
+    screen.listen('TimeZoneUploaded', () => this.restart());
     const subscription = systemServices.onBackOnline(() => this.repeat());
     screen.addCleanup(() => subscription.remove());
   }
@@ -23,8 +24,11 @@ export class LatestRequest {
    */
   repeat = (): void => {};
 
+  /** Sends the latest request as a new one. So an empty result or a failure replaces the shown values, too. */
+  private restart = (): void => {};
+
   /** Sends a request for what the user has just selected. */
-  send<Data>(sendRequest: () => Promise<Data>, { onSuccess, onFailure }: ResultHandlers<Data>): void {
+  send<Data>(sendRequest: () => Promise<Data>, handlers: ResultHandlers<Data>): void {
     let latestResponse: Promise<Data> | undefined;
     /** Whether the screen shows a response. Until then, any response counts. After that, only the latest one does. */
     let hasResult = false;
@@ -37,7 +41,7 @@ export class LatestRequest {
           const hasNewData = response === latestResponse && data !== undefined;
           if (isOutdated() || (hasResult && !hasNewData)) return;
           hasResult = true;
-          onSuccess(data);
+          handlers.onSuccess(data);
         },
         () => {
           if (!isOutdated() && !hasResult) onRequestFailure?.();
@@ -46,6 +50,7 @@ export class LatestRequest {
     };
     const repeat = () => request();
     this.repeat = repeat;
-    request(onFailure);
+    this.restart = () => this.send(sendRequest, handlers);
+    request(handlers.onFailure);
   }
 }

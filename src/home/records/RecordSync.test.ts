@@ -84,13 +84,16 @@ it('requests new records if a watch connects during a refresh, and starts no sea
   expect(startSearch).toHaveBeenCalledTimes(1);
 });
 
-it('uploads a new time zone, and reloads all cards once the cloud has stored it', async () => {
+it('uploads a new time zone, and reloads all cards and the open screen once the cloud has stored it', async () => {
   jest.mocked(Iot.appManager.getTimeZone).mockResolvedValue('Asia/Tokyo');
+  const reloadScreen = jest.fn();
+  homeScreen.listen('TimeZoneUploaded', reloadScreen);
   const setTimeZone = jest.spyOn(timeSync, '_onSetTimeZone');
   for (const isUploaded of [false, true]) {
     setTimeZone.mockResolvedValue(isUploaded);
     await recordSync.uploadRecords();
     expect(services.cardQueries._onGetNetServerData).toHaveBeenCalledTimes(isUploaded ? 1 : 0);
+    expect(reloadScreen).toHaveBeenCalledTimes(isUploaded ? 1 : 0);
   }
   expect(setTimeZone).toHaveBeenCalledWith('Asia/Tokyo');
 });

@@ -3,6 +3,7 @@ import { VmWatchFetchAccess } from '../../cloud/VmWatchFetchAccess';
 import { waitForActivityEnd } from '../../device/activities';
 import { ConnectDevicePresence } from '../../device/ConnectDevicePresence';
 import { DataCache } from '../../platform/DataCache';
+import { appEvents } from '../../platform/events';
 import { Iot } from '../../platform/native/Iot';
 import { DEFAULT_TIMEOUT_MS, withTimeout } from '../../platform/withTimeout';
 import { createHourlySlots } from '../../stats/daySlots';
@@ -19,7 +20,10 @@ export class TimeSync {
     private readonly services: Pick<HomeServices, 'cardQueries'>,
   ) {}
 
-  /** Uploads a changed time zone, and reloads the cards, because the cloud then counts the records under other days. */
+  /**
+   * Uploads a changed time zone. Then reloads the cards and the open screen, because the cloud now counts some records
+   * under other days.
+   */
   async uploadChangedTimeZone(): Promise<void> {
     const { homeScreen, services } = this;
     const timeZone = await Iot.appManager.getTimeZone().catch(() => undefined);
@@ -28,6 +32,7 @@ export class TimeSync {
     // The hours of the chart are those of the previous time zone.
     homeScreen.setState({ heartRateIllustrationDetail: createHourlySlots() });
     services.cardQueries._onGetNetServerData();
+    appEvents.emit('TimeZoneUploaded');
   }
 
   /** Uploads the time zone. Returns false if that fails. It is then uploaded again after the next check. */
