@@ -174,7 +174,7 @@ it('uploads pending data when the network returns, and requests new records on a
   expect(services.recordSync.uploadRecords).toHaveBeenCalledTimes(1);
   expect(uploadPendingCycle).toHaveBeenCalledTimes(1);
   expect(services.cardWatchSelector._onGetAllConnectDevice).toHaveBeenCalledTimes(1);
-  appEvents.emit('NewDay', { previousDayStart: 0 });
+  appEvents.emit('NewDay', { previousDay: '2026-03-09' });
   expect(services.recordSync._onLoadMoreBleData).toHaveBeenCalledTimes(1);
 });
 

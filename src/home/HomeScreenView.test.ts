@@ -166,7 +166,7 @@ it('shows new values from the watch at once', async () => {
 it("starts today's activity at zero on a new day", async () => {
   await openTab();
   jest.setSystemTime(getMs(11));
-  act(() => appEvents.emit('NewDay', { previousDayStart: getMs(10) }));
+  act(() => appEvents.emit('NewDay', { previousDay: '2026-03-10' }));
   expect(getScreenText()).toContain('TODAY | Steps 0 | 0 | Calories | 0 | Exercise time | 0 | Stand');
 });
 

@@ -139,10 +139,10 @@ export interface EventPayloads {
   TimeChangeEvent: { value: string };
   didBecomeActive: undefined;
   /**
-   * Today begins at another time than before, because it's a new day or the time zone has changed. `previousDayStart`
-   * is the previous result of `getStartOfToday`.
+   * Today begins at another time than before, because it's a new day or the time zone has changed. `previousDay` is the
+   * previous date as YYYY-MM-DD. After a change of the time zone, today may still have this date.
    */
-  NewDay: { previousDayStart: number };
+  NewDay: { previousDay: string };
   ConnectPresenceEvent: ConnectPresenceEvent;
   AddDeviceFinish: AddDeviceFinish;
   /** The watch's records have been uploaded to the cloud. */

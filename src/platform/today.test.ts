@@ -2,7 +2,7 @@ import { AppState } from 'react-native';
 import { appEvents } from './events';
 import { Iot } from './native/Iot';
 import { defaultTimeZone, setTimeZone } from './testing';
-import { emitNewDayEvents, getStartOfToday } from './today';
+import { emitNewDayEvents } from './today';
 
 const onNewDay = jest.fn();
 const advanceTime = (ms: number) => jest.advanceTimersByTimeAsync(ms);
@@ -18,28 +18,25 @@ it('reports a new day at midnight, on return to the app, and in another time zon
   const addAppStateListener = jest.spyOn(AppState, 'addEventListener');
   const getTimeZone = jest.spyOn(Iot.appManager, 'getTimeZone').mockResolvedValue('Europe/Berlin');
   appEvents.addListener('NewDay', onNewDay);
-  const tuesdayStart = getStartOfToday();
   emitNewDayEvents();
 
   await advanceTime(29_999);
   expect(onNewDay).not.toHaveBeenCalled();
   await advanceTime(1);
-  expect(onNewDay).toHaveBeenLastCalledWith({ previousDayStart: tuesdayStart });
+  expect(onNewDay).toHaveBeenLastCalledWith({ previousDay: '2026-03-10' });
 
   // While the app is in the background, its timers don't run.
-  const wednesdayStart = getStartOfToday();
   jest.setSystemTime(new Date(2026, 2, 12, 9));
   addAppStateListener.mock.lastCall?.[1]('active');
   await advanceTime(0);
-  expect(onNewDay).toHaveBeenLastCalledWith({ previousDayStart: wednesdayStart });
+  expect(onNewDay).toHaveBeenLastCalledWith({ previousDay: '2026-03-11' });
 
-  const thursdayStart = getStartOfToday();
   getTimeZone.mockImplementation(async () => {
     setTimeZone('America/New_York');
     return 'America/New_York';
   });
   appEvents.emit('TimeChangeEvent', { value: 'isChange' });
   await advanceTime(0);
-  expect(onNewDay).toHaveBeenLastCalledWith({ previousDayStart: thursdayStart });
+  expect(onNewDay).toHaveBeenLastCalledWith({ previousDay: '2026-03-12' });
   expect(onNewDay).toHaveBeenCalledTimes(3);
 });

@@ -4,7 +4,7 @@ import type { LoginInfo } from '../cloud/loginInfo';
 import { Strings } from '../i18n/lookup';
 import type { TranslationKey } from '../i18n/registers';
 import { DateTimeChangeTool } from '../platform/DateTimeChangeTool';
-import { formatDate, isSameDay } from '../platform/dates/calendar';
+import { type DateInput, formatDate } from '../platform/dates/calendar';
 import { ScreenModel } from '../platform/ScreenModel';
 import { type CardParams, runWhenParamsReady } from './cardParams';
 import { LatestRequest } from './LatestRequest';
@@ -51,8 +51,8 @@ export interface StatisticsResult<Summary> {
 export interface StatisticsState<Summary> {
   /** Index of the selected tab. */
   dateSelectIndex: number;
-  /** Any time in the selected period, in milliseconds. */
-  showDate: number;
+  /** Any day of the selected period, as YYYY-MM-DD. So it stays selected if the time zone changes. */
+  showDate: string;
   /**
    * The result of the selected period, or of the previous one until the selected period has loaded. Undefined at first
    * and after an error.
@@ -105,13 +105,13 @@ export abstract class StatisticsModel<
    * Loads the period again if its card on the home tab has passed another watch or another date, or may have found the
    * first records. A date that the user has selected meanwhile stays selected.
    */
-  private applyCardParams(previousMac: string, initialDate: number): void {
+  private applyCardParams(previousMac: string, initialDate: string): void {
     const { showDate, result } = this.state;
     const { connectedMac } = this.navigation.params;
-    const date = isSameDay(showDate, initialDate) ? getInitialDate(this.navigation) : showDate;
+    const date = showDate === initialDate ? getInitialDate(this.navigation) : showDate;
     const isSameWatch = previousMac !== '' && previousMac === connectedMac;
     const isEmpty = result && !result.summary;
-    if (!isSameWatch || !isSameDay(date, showDate) || isEmpty) this.showPeriod(date);
+    if (!isSameWatch || date !== showDate || isEmpty) this.showPeriod(date);
   }
 
   get dateType(): DateType {
@@ -130,24 +130,22 @@ export abstract class StatisticsModel<
 
   showPrevious = (): void => {
     const previousStart = findAdjacentPeriodStart(this.dateType, this.state.showDate, 'previous');
-    if (previousStart) this.showPeriod(previousStart.getTime());
+    if (previousStart) this.showPeriod(previousStart);
   };
 
   showNext = (): void => {
     const nextStart = findNextPeriodStart(this.dateType, this.state.showDate);
-    if (nextStart) this.showPeriod(nextStart.getTime());
+    if (nextStart) this.showPeriod(nextStart);
     else toastShort(Strings('no_more_data'));
   };
 
-  openCalendar = (): void => {
-    const dateSelectCallBack = (date: Date) => this.showPeriod(date.getTime());
-    this.navigation.navigate('dateSelect', { type: this.dateType, dateSelectCallBack });
-  };
+  openCalendar = (): void =>
+    this.navigation.navigate('dateSelect', { type: this.dateType, dateSelectCallBack: this.showPeriod });
 
-  private showPeriod(showDate: number): void {
-    this.setCommonState({ showDate });
+  private readonly showPeriod = (date: DateInput): void => {
+    this.setCommonState({ showDate: formatDate(date, 'YYYY-MM-DD') });
     this.loadPeriod();
-  }
+  };
 
   protected loadPeriod(): void {
     const tab = this.tabs[this.state.dateSelectIndex];
@@ -157,7 +155,7 @@ export abstract class StatisticsModel<
     // Without a MAC address, the cloud would return the records of all watches.
     if (paramsPromise && !connectedMac) return;
     const { type, condition } = tab;
-    this.requestPeriod({ type, condition, date: formatDate(this.state.showDate, 'YYYY-MM-DD') });
+    this.requestPeriod({ type, condition, date: this.state.showDate });
   }
 
   /** Requests the period that the user has just selected. */
@@ -180,9 +178,6 @@ export abstract class StatisticsModel<
   }
 }
 
-/**
- * Returns the time of the newest record that the user has seen, or the current time. Each tab opens with the period
- * that contains it.
- */
+/** Returns the day of the newest record that the user has seen, or today. Each tab opens with the period around it. */
 const getInitialDate = ({ params }: ScreenNavigation<StatisticsParams>) =>
-  DateTimeChangeTool._onFormatTimeStampWithValue(String(params.latestDate));
+  formatDate(DateTimeChangeTool._onFormatTimeStampWithValue(String(params.latestDate)), 'YYYY-MM-DD');

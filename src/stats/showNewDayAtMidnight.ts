@@ -1,13 +1,13 @@
 import type { ScreenModel } from '../platform/ScreenModel';
-import { getStartOfToday } from '../platform/today';
+import { getToday } from '../platform/today';
 
-/** If a screen shows today, it moves on to the new day at midnight. */
+/** If a screen shows today, it moves on to the new day at midnight. Days have the format YYYY-MM-DD. */
 export function showNewDayAtMidnight(
   screen: ScreenModel<object>,
-  getShownDay: () => Date,
-  showDay: (day: Date) => void,
+  getShownDay: () => string,
+  showDay: (day: string) => void,
 ): void {
-  screen.listen('NewDay', ({ previousDayStart }) => {
-    if (getShownDay().getTime() === previousDayStart) showDay(new Date(getStartOfToday()));
+  screen.listen('NewDay', ({ previousDay }) => {
+    if (getShownDay() === previousDay) showDay(getToday());
   });
 }

@@ -10,7 +10,9 @@ import {
 import type { ScreenComponent } from '../app/navigation/types';
 import { TouchFilter } from '../app/widgets/TouchFilter';
 import { mockRequest } from '../cloud/testing';
+import { appEvents } from '../platform/events';
 import { Iot } from '../platform/native/Iot';
+import { defaultTimeZone, setTimeZone } from '../platform/testing';
 import { StatisticBloodOxygenScreenView } from './bloodOxygen/StatisticBloodOxygenScreenView';
 import type { DateSelectParams } from './calendar/DateSelectScreen';
 import { getChartValues, tapChart } from './chart/testing';
@@ -77,6 +79,7 @@ beforeEach(() => {
   jest.useFakeTimers({ now: new Date(2026, 2, 10, 12) });
   TouchFilter.timeMap.clear();
 });
+afterEach(() => setTimeZone(defaultTimeZone));
 
 it.each<[string, ScreenComponent<StatisticsParams>, string[]]>([
   [
@@ -222,6 +225,32 @@ describe('when the user selects a period', () => {
     expect(getRequestedPeriods().slice(-2)).toEqual(['years 2024-01-01', 'years 2025-01-01']);
     await tap('BACK');
     expect(pop).toHaveBeenCalledTimes(1);
+  });
+
+  it.each([
+    ['a day', ['Mar 08 2026'], 'Europe/Berlin', 'America/Los_Angeles', 'days 2026-03-08', 'Mar 08 2026'],
+    ['the newest day', [], 'America/Los_Angeles', 'Asia/Tokyo', 'days 2026-03-09', 'Mar 09 2026'],
+    ['a month', ['Month', 'Feb 2026'], 'Europe/Berlin', 'Europe/London', 'months 2026-02-01', 'Feb 2026'],
+  ])('still shows %s after a flight, with its new values', async (_, taps, from, to, period, label) => {
+    setTimeZone(from);
+    await openScreen(StatisticBloodOxygenScreenView);
+    await tap(...taps);
+    await requests.at(-1)?.respond(91);
+    setTimeZone(to);
+    appEvents.emit('TimeZoneUploaded');
+    expect(getRequestedPeriods().slice(-2)).toEqual([period, period]);
+    await requests.at(-1)?.respond(92);
+    expect(getAverage()).toBe('92');
+    expect(getScreenText()).toContain(`| ${label} |`);
+  });
+
+  it('removes the values of a day if its records belong to another day after a flight', async () => {
+    await openScreen(StatisticBloodOxygenScreenView);
+    await requests[0]?.respond(91);
+    appEvents.emit('TimeZoneUploaded');
+    await requests[1]?.respond();
+    expect(getAverage()).toBe('_');
+    expect(getScreenText()).toContain('| No data |');
   });
 
   it("removes the previous period's values and shows an error if the request fails", async () => {

@@ -43,6 +43,6 @@ it('updates an open screen when the user selects another unit, and at midnight',
   act(() => DataCache.getInstance().saveLengthUnit(LengthUnit.IN_MI));
   expect(document.body.textContent).toBe('02/28 IN_MI');
   jest.setSystemTime(new Date(2026, 2, 1));
-  act(() => appEvents.emit('NewDay', { previousDayStart: 0 }));
+  act(() => appEvents.emit('NewDay', { previousDay: '2026-02-28' }));
   expect(document.body.textContent).toBe('03/01 IN_MI');
 });

@@ -3,6 +3,7 @@ import { onToast } from '../../app/widgets/testing';
 import { VmMotionMonitoringAccess } from '../../cloud/access/VmMotionMonitoringAccess';
 import { startUserSession } from '../../cloud/UserSession';
 import { DataCache } from '../../platform/DataCache';
+import { formatDate } from '../../platform/dates/calendar';
 import { appEvents } from '../../platform/events';
 import { Iot } from '../../platform/native/Iot';
 import { defaultTimeZone, setTimeZone } from '../../platform/testing';
@@ -143,8 +144,9 @@ it('repeats a failed upload when the network returns, and does not query the clo
 it('selects the new day at midnight if the previous day was selected', () => {
   const screen = openCycleCalendar(userId);
   const startDay = (date: number) => {
+    const previousDay = formatDate(new Date(2026, 5, date - 1), 'YYYY-MM-DD');
     jest.setSystemTime(new Date(2026, 5, date));
-    appEvents.emit('NewDay', { previousDayStart: new Date(2026, 5, date - 1).getTime() });
+    appEvents.emit('NewDay', { previousDay });
     return screen.state;
   };
   screen.selectDay(getDay(5, 31));

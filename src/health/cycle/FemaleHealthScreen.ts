@@ -1,6 +1,7 @@
 import type { ScreenNavigation } from '../../app/navigation/types';
 import { TouchFilter } from '../../app/widgets/TouchFilter';
 import type { LoginInfo } from '../../cloud/loginInfo';
+import { toDate } from '../../platform/dates/calendar';
 import { ScreenModel } from '../../platform/ScreenModel';
 import type { CalendarParams } from '../../stats/calendar/CalendarButton';
 import { getCurrentMonth, type Month } from '../../stats/calendar/monthGrid';
@@ -8,7 +9,7 @@ import { type CycleSync, getCycleSync } from './CycleSync';
 import type { Cycle } from './cycleConfig';
 import { createMarkToggle } from './cycleMarks';
 import { getSameDayInMonth } from './dayItems';
-import { type EpochDay, getCurrentEpochDay, timestampToEpochDay } from './epochDays';
+import { dateToEpochDay, type EpochDay, getCurrentEpochDay } from './epochDays';
 
 export interface FemaleHealthParams extends CalendarParams {
   loginInfo: LoginInfo;
@@ -47,8 +48,8 @@ export class FemaleHealthScreen extends ScreenModel<FemaleHealthState> {
     this.navigation.setParams({ back: this._editBack, editDateTime: this._onEditDateTime });
     this.addCleanup(this.cycleSync.store.subscribe((cycle) => this.setState({ cycle })));
     this.listen('FemaleConfigEvent', () => void this.cycleSync.refresh('sync_alarm_fail'));
-    this.listen('NewDay', ({ previousDayStart }) => {
-      if (this.state.selectedDay === timestampToEpochDay(previousDayStart))
+    this.listen('NewDay', ({ previousDay }) => {
+      if (this.state.selectedDay === dateToEpochDay(toDate(previousDay)))
         this.setState({ ...getCurrentMonth(), selectedDay: getCurrentEpochDay() });
     });
     void this.cycleSync.refresh('sync_alarm_fail');

@@ -15,6 +15,7 @@ import { appEvents } from '../../platform/events';
 import { Iot } from '../../platform/native/Iot';
 import type { StoredWatchRecord } from '../../platform/native/phoneServices';
 import { createRandomGenerator, defaultTimeZone, setTimeZone } from '../../platform/testing';
+import { getToday } from '../../platform/today';
 import { summarizeScores } from '../../stats/score/summarizeScores';
 import { getNightDate } from '../../stats/sleep/getNightDate';
 import { NativeEventHandler } from '../events/NativeEventHandler';
@@ -331,10 +332,10 @@ it("shows the watch's records at any time, and the same as the cloud after a com
     };
     const events: Record<string, () => unknown> = {
       'hours pass': async () => {
-        const previousDay = startOfDay(Date.now()).getTime();
+        const previousDay = getToday();
         jest.setSystemTime(Date.now() + (1 + random.nextInt(9)) * HOUR_MS);
-        if (startOfDay(Date.now()).getTime() !== previousDay) {
-          appEvents.emit('NewDay', { previousDayStart: previousDay });
+        if (getToday() !== previousDay) {
+          appEvents.emit('NewDay', { previousDay });
           recordSync._onLoadMoreBleData();
         }
       },

@@ -1,5 +1,11 @@
 import { act } from '@testing-library/react';
-import { advanceTime, getScreenText, renderScreen, tap } from '../../app/navigation/screenTesting';
+import {
+  advanceTime,
+  getScreenText,
+  getSelectedOptions,
+  renderScreen,
+  tap,
+} from '../../app/navigation/screenTesting';
 import { createTestNavigation } from '../../app/navigation/testing';
 import { mockRequest } from '../../cloud/testing';
 import { formatDate } from '../../platform/dates/calendar';
@@ -166,7 +172,7 @@ it('shows the day selected last, even if an earlier request ends later', async (
 it('shows the new day at midnight, unless the user looks at an earlier day', async () => {
   await openScreen();
   const startNewDay = () => {
-    act(() => appEvents.emit('NewDay', { previousDayStart: new Date(2024, 2, 31).getTime() }));
+    act(() => appEvents.emit('NewDay', { previousDay: '2024-03-31' }));
     return advanceTime();
   };
   jest.setSystemTime(new Date(2024, 3, 1));
@@ -179,6 +185,22 @@ it('shows the new day at midnight, unless the user looks at an earlier day', asy
     '1 04-01 00:00:00 04-01 23:59:59',
     '2 04-01 00:00:00 04-07 23:59:59',
   ]);
+});
+
+it('shows the selected day and its week after a flight, with their new values', async () => {
+  await openScreen();
+  await tap('Tue.');
+  await requests.at(-1)?.respond(createTotals(300));
+  setTimeZone('America/New_York');
+  appEvents.emit('TimeZoneUploaded');
+  await advanceTime();
+  expect(getRequestedRanges().slice(-2)).toEqual([
+    '1 03-26 00:00:00 03-26 23:59:59',
+    '2 03-25 00:00:00 03-31 23:59:59',
+  ]);
+  await requests.at(-2)?.respond(createTotals(400));
+  expect(getScreenText()).toMatch(/^Mar 26,2024 /);
+  expect([getSelectedOptions(), getCalories()]).toEqual([['Tue.'], '400']);
 });
 
 it('loads the day and its week again after each upload, and keeps the values meanwhile', async () => {

@@ -2,10 +2,10 @@ import type { ScreenNavigation } from '../../app/navigation/types';
 import { toastShort } from '../../app/widgets/toast';
 import { Strings } from '../../i18n/lookup';
 import { usesYearFirst } from '../../i18n/usesYearFirst';
-import { addDays, formatDate, startOfDay } from '../../platform/dates/calendar';
+import { type DateInput, formatDate, toDate } from '../../platform/dates/calendar';
 import { getWeekOf } from '../../platform/dates/periods';
 import { ScreenModel } from '../../platform/ScreenModel';
-import { getStartOfToday } from '../../platform/today';
+import { getToday } from '../../platform/today';
 import type { CalendarParams } from '../calendar/CalendarButton';
 import { type CardParams, runWhenParamsReady } from '../cardParams';
 import { LatestRequest } from '../LatestRequest';
@@ -39,10 +39,9 @@ declare module '../../app/navigation/types' {
 
 interface TodayTargetState {
   goals: TodayTargetData;
-  date: Date;
-  /** The shown week, from Monday to Sunday. */
-  week: readonly Date[];
-  /** The activity of each day of the week. Empty until it has loaded. */
+  /** The selected day, as YYYY-MM-DD. */
+  date: string;
+  /** The activity of each day of its week, from Monday to Sunday. Empty until it has loaded. */
   weekActivities: readonly Activity[];
   /** Activity of the selected day, or of the previous one until the selected day has loaded. */
   activity?: DayActivity;
@@ -61,9 +60,8 @@ export class TodayTargetStatisticScreen extends ScreenModel<TodayTargetState> {
     private readonly navigation: ScreenNavigation<TodayTargetParams>,
     private readonly languageId: string,
   ) {
-    const today = new Date(getStartOfToday());
     const goals = navigation.getParam('targetData');
-    super({ goals, date: today, week: getDatesOfWeek(today), weekActivities: [], isLoading: true });
+    super({ goals, date: getToday(), weekActivities: [], isLoading: true });
   }
 
   override onMount(): void {
@@ -74,7 +72,8 @@ export class TodayTargetStatisticScreen extends ScreenModel<TodayTargetState> {
   }
 
   /** Shows another day of the same week. */
-  selectDay = (date: Date): void => {
+  selectDay = (day: DateInput): void => {
+    const date = formatDate(day, 'YYYY-MM-DD');
     this.setState({ date, isLoading: true });
     this.navigation.setParams({ title: formatDateTitle(date, this.languageId) });
     const range = { from: date, to: date, type: RequestRangeType.singleDay };
@@ -98,20 +97,22 @@ export class TodayTargetStatisticScreen extends ScreenModel<TodayTargetState> {
   };
 
   /** Shows a day and its week. */
-  private readonly _selectDateCallback = (date: Date): void => {
+  private readonly _selectDateCallback = (date: DateInput): void => {
     this.selectDay(date);
-    this.requestWeek(date);
+    this.requestWeek();
   };
 
-  private requestWeek(date: Date): void {
-    const week = getDatesOfWeek(date);
-    this.setState({ week, weekActivities: [] });
-    const [from = date, to = date] = [week[0], week[6]];
-    const range = { from, to, type: RequestRangeType.longTime };
-    this.latestWeekRequest.send(
-      () => this.requestActivityWhenReady(range, (data) => getDailyActivities(data) ?? []),
-      { onSuccess: (weekActivities) => this.setState({ weekActivities }) },
-    );
+  private requestWeek(): void {
+    this.setState({ weekActivities: [] });
+    const { date } = this.state;
+    const requestActivities = () => {
+      const { start: from, end: to } = getWeekOf(date);
+      const range = { from, to, type: RequestRangeType.longTime };
+      return this.requestActivityWhenReady(range, (data) => getDailyActivities(data) ?? []);
+    };
+    this.latestWeekRequest.send(requestActivities, {
+      onSuccess: (weekActivities) => this.setState({ weekActivities }),
+    });
   }
 
   private async requestActivityWhenReady<Result>(
@@ -124,12 +125,7 @@ export class TodayTargetStatisticScreen extends ScreenModel<TodayTargetState> {
   }
 }
 
-function getDatesOfWeek(date: Date): Date[] {
-  const { start } = getWeekOf(startOfDay(date));
-  return Array.from({ length: 7 }, (_, day) => addDays(start, day));
-}
-
-function formatDateTitle(date: Date, languageId: string): string {
-  if (usesYearFirst(languageId)) return formatDate(date, 'YYYY-MM-DD');
-  return `${getMonthName(date)} ${formatDate(date, 'D,YYYY')}`;
+function formatDateTitle(date: string, languageId: string): string {
+  if (usesYearFirst(languageId)) return date;
+  return `${getMonthName(toDate(date))} ${formatDate(date, 'D,YYYY')}`;
 }

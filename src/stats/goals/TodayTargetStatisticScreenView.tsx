@@ -60,7 +60,6 @@ export function TodayTargetStatisticScreenView({
   return (
     <Page>
       <WeekStrip
-        week={state.week}
         dailyProgress={state.weekActivities.map((day) => getGoalProgress(day, goals))}
         selectedDate={state.date}
         onSelect={model.selectDay}
@@ -74,7 +73,7 @@ export function TodayTargetStatisticScreenView({
         </View>
         {cards.map(({ activityKey, ...card }, index) => (
           <GoalCard
-            key={`${activityKey} ${state.date.getTime()}`}
+            key={`${activityKey} ${state.date}`}
             {...card}
             option={options?.[index]}
             isEmpty={activity?.hours.length === 0}

@@ -3,16 +3,18 @@ import { useDynamicsContext } from '../../app/context/dynamics';
 import { getTextFontSize } from '../../app/widgets/getTextFontSize';
 import { Text } from '../../app/widgets/Text';
 import { DateTimeChangeTool } from '../../platform/DateTimeChangeTool';
-import { isSameDay } from '../../platform/dates/calendar';
+import { addDays, isSameDay } from '../../platform/dates/calendar';
+import { getWeekOf } from '../../platform/dates/periods';
 import { WINDOW_WIDTH } from '../../platform/windowSize';
 import { getMonthName } from '../period/periods';
 import type { GoalProgress } from './goals';
 import { TodayTargetCirleView } from './TodayTargetCirleView';
 
 interface WeekStripProps {
-  week: readonly Date[];
+  /** From Monday to Sunday. */
   dailyProgress: readonly GoalProgress[];
-  selectedDate: Date;
+  /** As YYYY-MM-DD. */
+  selectedDate: string;
   onSelect: (date: Date) => void;
 }
 
@@ -22,9 +24,11 @@ const margin = 20;
 const dayWidth = (WINDOW_WIDTH - 2 * margin - 6 * gap) / 7;
 
 /** Shows the week of the selected day, with the goal rings of each day. */
-export function WeekStrip({ week, dailyProgress, selectedDate, onSelect }: WeekStripProps) {
+export function WeekStrip({ dailyProgress, selectedDate, onSelect }: WeekStripProps) {
   const { theme, language } = useDynamicsContext();
   const { colorTheme, textTheme } = theme.theme;
+  const monday = getWeekOf(selectedDate).start;
+  const week = Array.from({ length: 7 }, (_, index) => addDays(monday, index));
   return (
     <View accessibilityRole="radiogroup" style={styles.strip}>
       {week.map((date, index) => {

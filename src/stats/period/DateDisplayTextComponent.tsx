@@ -2,6 +2,7 @@ import { Image, type ImageSourcePropType, Pressable, StyleSheet, View } from 're
 import { useDynamicsContext } from '../../app/context/dynamics';
 import { FontFamily } from '../../app/theme/enumerations';
 import { Text } from '../../app/widgets/Text';
+import type { DateInput } from '../../platform/dates/calendar';
 import { WINDOW_WIDTH } from '../../platform/windowSize';
 import type { DateType } from './DateType';
 import { findAdjacentPeriodStart, findNextPeriodStart, formatPeriod } from './periods';
@@ -9,7 +10,7 @@ import { findAdjacentPeriodStart, findNextPeriodStart, formatPeriod } from './pe
 export interface DateDisplayTextComponentProps {
   type: DateType;
   /** Any time in the shown period. */
-  showDate: number;
+  showDate: DateInput;
   isBigFont?: boolean;
   /** Whether periods in the future can be selected, as for predictions. */
   allowsFuture?: boolean;

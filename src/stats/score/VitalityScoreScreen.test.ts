@@ -3,6 +3,7 @@ import {
   advanceTime,
   findElement,
   getScreenText,
+  openNextScreen,
   renderScreen,
   tap,
 } from '../../app/navigation/screenTesting';
@@ -11,7 +12,9 @@ import { ConnectDevicePresence } from '../../device/ConnectDevicePresence';
 import { OTHER_WATCH } from '../../device/testing';
 import { appEvents } from '../../platform/events';
 import { Iot } from '../../platform/native/Iot';
+import { defaultTimeZone, setTimeZone } from '../../platform/testing';
 import type { DateSelectParams } from '../calendar/DateSelectScreen';
+import { DateSelectScreenView } from '../calendar/DateSelectScreenView';
 import { getChartValues, tapChart } from '../chart/testing';
 import { mockNetwork } from '../testing';
 import { VitalityScoreAbountScreen } from './VitalityScoreAbountScreen';
@@ -32,7 +35,10 @@ beforeEach(() => {
   jest.spyOn(devicesManager, 'isDeviceConnecting').mockResolvedValue(true);
   jest.spyOn(devicesManager, 'getParamSetting').mockResolvedValue(['01', '00']);
 });
-afterEach(() => jest.useRealTimers());
+afterEach(() => {
+  jest.useRealTimers();
+  setTimeZone(defaultTimeZone);
+});
 
 async function openScreen(params: Partial<VitalityScoreParams> = {}) {
   const navigation = renderScreen(VitalityScoreScreenView, { connectedMac: mac, pid, ...params });
@@ -208,6 +214,20 @@ it("updates the scores after an upload, and today's score when the watch sends i
   act(() => appEvents.emit('VitalityScoreReceived', { currentValue: 2000, timeStamp: Date.now() / 1000 }));
   await advanceTime();
   expect(getScores()).toEqual(['13', '2']);
+});
+
+it('shows the scores of the selected days after a flight', async () => {
+  setTimeZone('Europe/Berlin');
+  const navigation = await openScreen();
+  await tap('Filter by date');
+  await openNextScreen(DateSelectScreenView, navigation);
+  await tap('Mar 8');
+  setTimeZone('America/Los_Angeles');
+  requestScores.mockReturnValue({ total: { totalPai: 3100 }, pai: [{ logTime: '2026-03-08', val: 3100 }] });
+  appEvents.emit('TimeZoneUploaded');
+  await advanceTime();
+  expect(getScreenText()).toContain('| 03/07 | 03/08 | 2026-03-02~2026-03-08 |');
+  expect(getChartValues()).toBe('03/08 3.1');
 });
 
 it.each([

@@ -88,7 +88,7 @@ export class VitalityScoreScreen extends SevenDayModel<ScoreSummary, VitalitySco
     }
   };
 
-  protected requestSummary(query: DayQuery, lastDay: Date): Promise<ScoreSummary> {
+  protected requestSummary(query: DayQuery, lastDay: string): Promise<ScoreSummary> {
     return callCloud(cloud._onGetUserPaiStatisticData<PaiStatisticData | undefined>, query, (data) =>
       summarizeScores(data, lastDay, this.watchScore),
     );

@@ -1,4 +1,4 @@
-import { addDays, formatDate, isSameDay } from '../../platform/dates/calendar';
+import { addDays, type DateInput, formatDate, isSameDay } from '../../platform/dates/calendar';
 import type { CurrentVitalityScore } from '../../platform/native/watchData';
 
 /** The cloud's response. All scores are in thousandths of a point. */
@@ -53,7 +53,7 @@ export function parseWatchScore(score: CurrentVitalityScore = {}): DayScore | un
  */
 export function summarizeScores(
   { total, pai = [] }: PaiStatisticData = {},
-  lastDay: Date,
+  lastDay: DateInput,
   watchScore: DayScore | undefined,
 ): ScoreSummary {
   const cloudScoresByDate = new Map(pai.map((day) => [day.logTime.slice(0, 10), day]));

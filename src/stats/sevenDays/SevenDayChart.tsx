@@ -8,7 +8,8 @@ import { StatisticsChart } from '../chart/StatisticsChart';
 import { FadeWhileLoading } from '../FadeWhileLoading';
 
 interface SevenDayChartProps {
-  lastDay: Date;
+  /** As YYYY-MM-DD. */
+  lastDay: string;
   option: EChartsCoreOption | undefined;
   isEmpty: boolean;
   accessibilityLabel: string;
@@ -29,7 +30,7 @@ export function SevenDayChart({
     <View style={[styles.card, { backgroundColor: colorTheme.viewBackgroundColor1 }]}>
       <FadeWhileLoading isLoading={isLoading}>
         <StatisticsChart
-          key={lastDay.getTime()}
+          key={lastDay}
           option={option}
           isEmpty={isEmpty}
           accessibilityLabel={accessibilityLabel}

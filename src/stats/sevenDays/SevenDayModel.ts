@@ -2,9 +2,10 @@ import type { ScreenNavigation } from '../../app/navigation/types';
 import { toastShort } from '../../app/widgets/toast';
 import type { DayQuery } from '../../cloud/access/VmMotionMonitoringAccess';
 import { Strings } from '../../i18n/lookup';
+import { type DateInput, formatDate } from '../../platform/dates/calendar';
 import { getLastSevenDays } from '../../platform/dates/periods';
 import { ScreenModel } from '../../platform/ScreenModel';
-import { getStartOfToday } from '../../platform/today';
+import { getToday } from '../../platform/today';
 import type { CalendarParams } from '../calendar/CalendarButton';
 import { type CardParams, runWhenParamsReady } from '../cardParams';
 import { LatestRequest } from '../LatestRequest';
@@ -18,8 +19,8 @@ export interface SevenDayParams extends CalendarParams, CardParams<SevenDayParam
 }
 
 export interface SevenDayState<Summary> {
-  /** The last of the seven days, at midnight. */
-  lastDay: Date;
+  /** The last of the seven days, as YYYY-MM-DD. */
+  lastDay: string;
   /** The data of the selected days, or of the previous ones until these have loaded. */
   summary?: Summary;
   isLoading: boolean;
@@ -40,13 +41,13 @@ export abstract class SevenDayModel<
     extraState: Omit<State, keyof SevenDayState<Summary>>,
   ) {
     const initialCommonState: SevenDayState<Summary> = {
-      lastDay: new Date(getStartOfToday()),
+      lastDay: getToday(),
       isLoading: true,
     };
     super({ ...initialCommonState, ...extraState } as State);
   }
 
-  protected abstract requestSummary(query: DayQuery, lastDay: Date): Promise<Summary>;
+  protected abstract requestSummary(query: DayQuery, lastDay: string): Promise<Summary>;
 
   override onMount(): void {
     this.navigation.setParams({ editDateTime: this._onEditDateTime });
@@ -62,17 +63,19 @@ export abstract class SevenDayModel<
     });
 
   /** Shows the seven days that end with this day. */
-  private readonly _selectDateCallback = (lastDay: Date): void => {
-    this.setCommonState({ lastDay, isLoading: true });
+  private readonly _selectDateCallback = (lastDay: DateInput): void => {
+    this.setCommonState({ lastDay: formatDate(lastDay, 'YYYY-MM-DD'), isLoading: true });
     runWhenParamsReady(this, this.navigation, () => this.loadSevenDays());
   };
 
   private loadSevenDays(): void {
     const { lastDay } = this.state;
-    const { start, end } = getLastSevenDays(lastDay);
     const deviceId = this.navigation.getParam('connectedMac');
-    const query = { deviceId, startTime: start.getTime(), endTime: end.getTime() };
-    this.latestRequest.send(() => this.requestSummary(query, lastDay), {
+    const requestDays = () => {
+      const { start, end } = getLastSevenDays(lastDay);
+      return this.requestSummary({ deviceId, startTime: start.getTime(), endTime: end.getTime() }, lastDay);
+    };
+    this.latestRequest.send(requestDays, {
       onSuccess: (summary) => this.setCommonState({ summary, isLoading: false }),
       onFailure: () => {
         this.setCommonState({ summary: undefined, isLoading: false });

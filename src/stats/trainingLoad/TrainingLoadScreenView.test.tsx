@@ -1,8 +1,17 @@
 import { act, screen } from '@testing-library/react';
-import { advanceTime, getScreenText, renderScreen } from '../../app/navigation/screenTesting';
+import {
+  advanceTime,
+  getScreenText,
+  openNextScreen,
+  renderScreen,
+  tap,
+} from '../../app/navigation/screenTesting';
 import { mockRequest } from '../../cloud/testing';
 import { WATCH } from '../../device/testing';
+import { formatDate } from '../../platform/dates/calendar';
 import { appEvents } from '../../platform/events';
+import { defaultTimeZone, setTimeZone } from '../../platform/testing';
+import { DateSelectScreenView } from '../calendar/DateSelectScreenView';
 import { getChartValues, tapChart } from '../chart/testing';
 import { TrainingLoadScreenView } from './TrainingLoadScreenView';
 
@@ -11,7 +20,10 @@ jest.mock('../../cloud/VmWatchFetchAccess');
 const requestTrainingLoad = mockRequest('_onGetTrainingLoadData', () => undefined);
 
 beforeEach(() => jest.useFakeTimers({ now: new Date(2026, 2, 10, 12) }));
-afterEach(() => jest.useRealTimers());
+afterEach(() => {
+  jest.useRealTimers();
+  setTimeZone(defaultTimeZone);
+});
 
 it.each([
   [
@@ -58,7 +70,34 @@ it('moves on to the new day at midnight, and shows no values if they cannot be l
   await advanceTime();
   expect(getScreenText()).toMatch(/^Training load \| 320 \| .* \| 2026-03-04~2026-03-10 \|/);
   jest.setSystemTime(new Date(2026, 2, 11));
-  act(() => appEvents.emit('NewDay', { previousDayStart: new Date(2026, 2, 10).getTime() }));
+  act(() => appEvents.emit('NewDay', { previousDay: '2026-03-10' }));
   await advanceTime();
   expect(getScreenText()).toMatch(/^Training load \| _ \| 2026-03-05~2026-03-11 \| .* \| Network error$/);
+});
+
+it.each([
+  ['today', 10, 'America/Los_Angeles'],
+  ['an earlier day to the west', 8, 'America/Los_Angeles'],
+  ['an earlier day to the east', 8, 'Asia/Tokyo'],
+])('requests the seven days until %s again after a flight', async (_, lastDay, timeZone) => {
+  setTimeZone('Europe/Berlin');
+  requestTrainingLoad.mockReturnValue({ total: { totalTrainingLoad: 320 }, motion_mode: [] });
+  const navigation = renderScreen(TrainingLoadScreenView, { connectedMac: WATCH.mac, pid: WATCH.pid });
+  await tap('Filter by date');
+  await openNextScreen(DateSelectScreenView, navigation);
+  await tap(`Mar ${lastDay}`);
+
+  setTimeZone(timeZone);
+  requestTrainingLoad.mockReturnValue({ total: { totalTrainingLoad: 250 }, motion_mode: [] });
+  appEvents.emit('TimeZoneUploaded');
+  await advanceTime();
+  expect(requestTrainingLoad.mock.lastCall).toMatchObject([
+    {
+      startTime: new Date(2026, 2, lastDay - 6).getTime(),
+      endTime: new Date(2026, 2, lastDay, 23, 59, 59).getTime(),
+    },
+  ]);
+  const days = [lastDay - 6, lastDay].map((day) => formatDate(new Date(2026, 2, day), 'YYYY-MM-DD'));
+  expect(getScreenText()).toMatch(/^Training load \| 250 \|/);
+  expect(getScreenText()).toContain(`| ${days.join('~')} |`);
 });
