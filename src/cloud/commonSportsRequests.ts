@@ -1,6 +1,6 @@
 import type { SportTypeOrderItem } from './access/VmMotionMonitoringAccess';
 import { callCloudAs } from './callCloud';
-import { getCurrentSession } from './UserSession';
+import { getCurrentSession, type UserSession } from './UserSession';
 import { VmWatchFetchAccess } from './VmWatchFetchAccess';
 
 const TASK_NAME = 'common sports';
@@ -16,8 +16,7 @@ export function requestCommonSports<Result>(
   );
 }
 
-export function uploadCommonSports(sportTypes: SportTypeOrderItem[]): Promise<unknown> {
-  const session = getCurrentSession();
+export function uploadCommonSports(session: UserSession, sportTypes: SportTypeOrderItem[]): Promise<unknown> {
   const { _onSetSportsListSequence } = new VmWatchFetchAccess();
   return session.taskQueue.run(TASK_NAME, () =>
     callCloudAs(session, _onSetSportsListSequence, { sportTypes }),

@@ -19,12 +19,12 @@ export class EditedValues<Values extends object> {
     this.showValues(this.current);
   }
 
-  /** Shows a change until `save` has ended. `save` must also call `updateSaved`. */
-  async change(change: Partial<Values>, save: () => Promise<void>): Promise<void> {
+  /** Shows a change until `save` has ended. If the change has been saved, `save` must call `updateSaved`. */
+  async change<Result>(change: Partial<Values>, save: () => Promise<Result>): Promise<Result> {
     this.pendingChanges.add(change);
     this.showValues(this.current);
     try {
-      await save();
+      return await save();
     } finally {
       this.pendingChanges.delete(change);
       this.showValues(this.current);

@@ -1,6 +1,7 @@
 import { act, cleanup } from '@testing-library/react';
 import {
   advanceTime,
+  enterText,
   getScreenText,
   getSelectedOptions,
   openNextScreen,
@@ -98,7 +99,11 @@ beforeEach(async () => {
   });
   for (const name of ['isDeviceConnecting', 'isDeviceConnect'] as const)
     jest.spyOn(Iot.devicesManager, name).mockResolvedValue(true);
-  jest.spyOn(Iot.devicesManager, 'setCommonSportsType').mockResolvedValue('');
+  // The watch responds slowly, too.
+  jest.spyOn(Iot.devicesManager, 'setCommonSportsType').mockImplementation(async () => {
+    await wait(SAVE_MS);
+    return '';
+  });
 });
 
 afterEach(() => {
@@ -136,6 +141,7 @@ async function selectGoal(title: string, unit: string, value: string): Promise<v
   await tap('CONFIRM');
 }
 
+const getShownSports = () => getScreenText().match(/ displayed \| (.*?) \| Fitness/)?.[1];
 const getPicture = () => document.querySelector('img')?.src;
 
 interface Case {
@@ -154,7 +160,7 @@ it.each<[string, Case]>([
       openScreen: () => openFromDeviceTab(SportsListScreenView),
       makeChange: () => moveRow('Yoga', 2),
       makeOtherChange: () => moveRow('Boxing', 1),
-      getShownValues: () => getScreenText().match(/ displayed \| (.*?) \| Fitness/)?.[1],
+      getShownValues: getShownSports,
       expectedValues: ['Boxing | Hiking | Yoga', 'Hiking | Boxing | Yoga'],
     },
   ],
@@ -222,6 +228,17 @@ it.each<[string, Case]>([
   },
 );
 
+it('keeps each of several quick changes of the common sports, also if the watch responds slowly', async () => {
+  const closeScreen = await openFromDeviceTab(SportsListScreenView);
+  await moveRow('Yoga', 2);
+  await moveRow('Boxing', 1);
+  closeScreen();
+  await openFromDeviceTab(SportsListScreenView);
+  expect(getScreenText()).toContain('Loading');
+  await advanceTime(2 * SAVE_MS);
+  expect(getShownSports()).toBe('Hiking | Boxing | Yoga');
+});
+
 it('offers the changed common sports for a quick card as soon as they have been saved', async () => {
   const closeScreen = await openFromDeviceTab(SportsListScreenView);
   await moveRow('Yoga', 2);
@@ -251,4 +268,18 @@ it.each([
   expect(getPicture()).toBe(expected);
   closeReopenedScreen();
   expect(getPicture()).toBe(expected);
+});
+
+it('shows the new picture on the profile tab, even if the reopened screen was closed during the upload', async () => {
+  const openScreen = () => openFromProfileTab('Personal information', UserInfoScreenView);
+  const closeScreen = await openScreen();
+  await tap('Profile picture', 'Album');
+  closeScreen();
+  const closeReopenedScreen = await openScreen();
+  await tap('Nickname');
+  await enterText('Grace');
+  await tap('CONFIRM');
+  closeReopenedScreen();
+  await advanceTime(3 * SAVE_MS);
+  expect([getPicture(), getScreenText()]).toEqual([NEW_PICTURE, expect.stringMatching(/^Grace \|/)]);
 });

@@ -56,7 +56,11 @@ export class UserInfoScreen extends ScreenModel<UserInfoState> {
     const { userId, headUrl, nickName } = navigation.params.loginInfo.userVO;
     const userBasicInfo: UserBasicInfo = { headUrl, name: nickName, account: '' };
     super({ userBasicInfo, loadingState: 'loading', editedField: undefined });
-    this.userInfo = new EditedValues(userBasicInfo, (info) => this.setState({ userBasicInfo: info }));
+    this.userInfo = new EditedValues(userBasicInfo, (info) => {
+      this.setState({ userBasicInfo: info });
+      // The user has closed this screen before a change was saved or rejected.
+      if (this.isUnmounted) this.notifyProfileTab(info);
+    });
     this.userId = String(userId);
   }
 
@@ -116,14 +120,9 @@ export class UserInfoScreen extends ScreenModel<UserInfoState> {
     this.uploadChange(changedFields, () => this._onUpdateUserInfoData(changedFields));
 
   /** Shows changed values at once, and uploads them. If that fails, shows the saved values again. */
-  private async uploadChange(
-    changedFields: Partial<UserBasicInfo>,
-    upload: () => Promise<void>,
-  ): Promise<void> {
+  private uploadChange(changedFields: Partial<UserBasicInfo>, upload: () => Promise<void>): Promise<void> {
     const saveInOrder = () => this.session.taskQueue.run('profile', upload);
-    await this.userInfo.change(changedFields, saveInOrder).catch(showError);
-    // If the user has closed this screen during the upload, the profile tab doesn't know the result yet.
-    if (this.isUnmounted) this.notifyProfileTab(this.userInfo.current);
+    return this.userInfo.change(changedFields, saveInOrder).catch(showError);
   }
 
   readonly changeHeight = (height: number): Promise<void> =>

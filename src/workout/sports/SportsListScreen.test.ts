@@ -126,7 +126,7 @@ it('keeps the new order even if the cloud and the watch respond slowly', async (
   const respondSlowly = () => new Promise<void>((resolve) => setTimeout(resolve, 14_000));
   jest.mocked(Iot.devicesManager.setCommonSportsType).mockImplementation(respondSlowly);
   const reorderedSports = [...getCommonSports()].reverse();
-  void model.saveOrder(reorderedSports);
+  void model.saveSports(reorderedSports);
   await jest.advanceTimersByTimeAsync(20_000);
   expect(getKeys(getCommonSports())).toEqual(getKeys(reorderedSports));
 });
@@ -136,7 +136,7 @@ it("saves no changes before the user's sports have been loaded", async () => {
   cloud.isReachable = false;
   const { model, pressEdit } = await createModel();
   cloud.isReachable = true;
-  await model.saveOrder(createDefaultCatalogue()[0]?.data[0] ?? []);
+  await model.saveSports(createDefaultCatalogue()[0]?.data[0] ?? []);
   expect([watchSports, cloud.order]).toEqual(['as before', cloudOrder]);
   await pressEdit();
   expect(model.state).toMatchObject({ hasLoadError: false, draft: undefined });
@@ -170,7 +170,7 @@ it.each<[string, () => void]>([
   const { model, getCommonSports } = await createModel();
   const previousSports = getCommonSports();
   causeFailure();
-  void model.saveOrder([...previousSports].reverse());
+  void model.saveSports([...previousSports].reverse());
   await waitForUpdates();
   expect(watchSports).toBe('as before');
   expect([...new Set(getCloudSports().map((key) => key.toLowerCase()))]).toEqual(getKeys(previousSports));

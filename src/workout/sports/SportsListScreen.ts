@@ -1,7 +1,6 @@
 import { confirmUnsavedChanges } from '../../app/navigation/confirmUnsavedChanges';
 import type { ScreenNavigation } from '../../app/navigation/types';
 import { showError } from '../../app/widgets/showError';
-import { toastShort } from '../../app/widgets/toast';
 import { requestCommonSports } from '../../cloud/commonSportsRequests';
 import type { LoginInfo } from '../../cloud/loginInfo';
 import {
@@ -10,8 +9,7 @@ import {
   type SportListItem,
   type SportListSection,
 } from '../../device/sportCatalogue';
-import { WatchSetting } from '../../device/WatchSetting';
-import { Strings } from '../../i18n/lookup';
+import { EditedValues } from '../../platform/EditedValues';
 import { ScreenModel } from '../../platform/ScreenModel';
 import { getCommonSports, withCommonSports } from './commonSports';
 import { saveCommonSports } from './saveCommonSports';
@@ -43,12 +41,17 @@ interface SportsListState {
   hasLoadError: boolean;
 }
 
+interface CommonSports {
+  sports: readonly SportListItem[];
+}
+
 /**
  * Lets the user choose and sort the common sports, which the watch offers first. The watch and the cloud have the same
  * list.
  */
 export class SportsListScreen extends ScreenModel<SportsListState> {
-  private sportsSetting: WatchSetting<SportListSection[]> | undefined;
+  /** Undefined until the sports have loaded. */
+  private commonSports: EditedValues<CommonSports> | undefined;
 
   constructor(private readonly navigation: ScreenNavigation<SportsListParams>) {
     super({ sections: undefined, draft: undefined, searchText: '', hasLoadError: false });
@@ -64,10 +67,15 @@ export class SportsListScreen extends ScreenModel<SportsListState> {
     void this.loadSports();
   }
 
-  /** Saves the new order after the user has dragged a sport. */
-  readonly saveOrder = async (sports: readonly SportListItem[]): Promise<void> => {
-    const isSaved = await this.sportsSetting?.change((sections) => withCommonSports(sections, sports));
-    if (isSaved) toastShort(Strings('set_success'));
+  /** Shows new common sports at once, and saves them. If that fails, shows the previous ones again. */
+  readonly saveSports = async (sports: readonly SportListItem[]): Promise<boolean> => {
+    const { commonSports } = this;
+    if (!commonSports) return false;
+    return commonSports.change({ sports }, async () => {
+      const isSaved = await saveCommonSports(this.navigation.params.mac, sports);
+      if (isSaved) commonSports.updateSaved({ sports });
+      return isSaved;
+    });
   };
 
   readonly search = (searchText: string): void => this.setState({ searchText });
@@ -92,18 +100,14 @@ export class SportsListScreen extends ScreenModel<SportsListState> {
   }
 
   private async saveDraft(draft: SportListSection[]): Promise<void> {
-    const isSaved = await this.sportsSetting?.change((sections) =>
-      withCommonSports(sections, getCommonSports(draft)),
-    );
-    if (!isSaved) return;
-    toastShort(Strings('set_success'));
+    const isSaved = await this.saveSports(getCommonSports(draft));
     // Keep changes that the user has made in the meantime.
-    if (this.state.draft === draft) this.setDraft(undefined);
+    if (isSaved && this.state.draft === draft) this.setDraft(undefined);
   }
 
   /** Loads the user's sports. Until then, nothing can be changed, because it would overwrite the user's list. */
   readonly loadSports = async (): Promise<void> => {
-    const { mac, pid } = this.navigation.params;
+    const { pid } = this.navigation.params;
     this.setState({ hasLoadError: false });
     try {
       const { allSportList } = await requestCommonSports(createUserSportLists);
@@ -113,17 +117,11 @@ export class SportsListScreen extends ScreenModel<SportsListState> {
           data: [section.data[0].filter(({ key }) => isSupportedByModel(key, pid))],
         }),
       );
-      const initialSections = withCommonSports(supportedSections, getCommonSports(supportedSections));
-      this.sportsSetting = new WatchSetting({
-        mac,
-        value: initialSections,
-        showValue: (sections) => this.setState({ sections }),
-        writeValue: (sections) => saveCommonSports(mac, getCommonSports(sections)),
-        // One response from the cloud and one from the watch.
-        responseCount: 2,
-        writeErrorKey: 'set_fail',
-      });
-      this.setState({ sections: initialSections });
+      const commonSports = new EditedValues<CommonSports>({ sports: [] }, ({ sports }) =>
+        this.setState({ sections: withCommonSports(supportedSections, sports) }),
+      );
+      commonSports.updateSaved({ sports: getCommonSports(supportedSections) });
+      this.commonSports = commonSports;
     } catch (failure) {
       this.setState({ hasLoadError: true });
       showError(failure);

@@ -42,7 +42,7 @@ export function SportsListScreenView({ navigation, screenProps }: ViewProps) {
         </Pressable>
       )}
       {commonSection && (
-        <CommonSports section={commonSection} onMove={model.saveOrder} onToggle={model.toggleSport} />
+        <CommonSports section={commonSection} onMove={model.saveSports} onToggle={model.toggleSport} />
       )}
       {commonSection && <SportSections sections={categories} isEdit={false} onToggle={model.toggleSport} />}
       <CommonLoadingView show={!sections && !hasLoadError} loadindText={language.strings('loading')} />

@@ -1,20 +1,41 @@
+import { toastShort } from '../../app/widgets/toast';
 import { uploadCommonSports } from '../../cloud/commonSportsRequests';
+import { getCurrentSession } from '../../cloud/UserSession';
+import { checkWatchConnection } from '../../device/checkWatchConnection';
 import type { SportListItem } from '../../device/sportCatalogue';
 import { WatchSportTypeUtil } from '../../device/WatchSportTypeUtil';
+import { Strings } from '../../i18n/lookup';
 import { Iot } from '../../platform/native/Iot';
+import { DEFAULT_TIMEOUT_MS, withTimeout } from '../../platform/withTimeout';
 
-/** Saves the sports in the cloud and on the watch. If this fails, the user can save them again. */
-export async function saveCommonSports(mac: string, sports: readonly SportListItem[]): Promise<void> {
-  const sportTypes = sports.map(({ key, sectionIndex, itemIndex, selectStyle }) => ({
-    sportType: key,
-    sectionIndex,
-    listIndex: itemIndex,
-    selectStyle,
-  }));
-  await uploadCommonSports(sportTypes);
-  const sportTypeUtil = new WatchSportTypeUtil();
-  const sportCodes = sports
-    .map(({ key }) => sportTypeUtil._getSportBleType(key))
-    .filter((code) => code !== undefined);
-  await Iot.devicesManager.setCommonSportsType(mac, sportCodes);
+/**
+ * Saves the sports in the cloud, and then on the watch. Shows a message with the result, and returns whether both have
+ * accepted the sports. If not, the user can save them again.
+ */
+export async function saveCommonSports(mac: string, sports: readonly SportListItem[]): Promise<boolean> {
+  const session = getCurrentSession();
+  if (!(await checkWatchConnection(mac))) return false;
+  try {
+    await uploadCommonSports(
+      session,
+      sports.map(({ key, sectionIndex, itemIndex, selectStyle }) => ({
+        sportType: key,
+        sectionIndex,
+        listIndex: itemIndex,
+        selectStyle,
+      })),
+    );
+    const sportTypeUtil = new WatchSportTypeUtil();
+    const sportCodes = sports
+      .map(({ key }) => sportTypeUtil._getSportBleType(key))
+      .filter((code) => code !== undefined);
+    await session.taskQueue.run('common sports for the watch', () =>
+      withTimeout(DEFAULT_TIMEOUT_MS, Iot.devicesManager.setCommonSportsType(mac, sportCodes)),
+    );
+    toastShort(Strings('set_success'));
+    return true;
+  } catch {
+    toastShort(Strings('set_fail'));
+    return false;
+  }
 }
