@@ -11,7 +11,7 @@ import { appEvents } from '../platform/events';
 import { Iot } from '../platform/native/Iot';
 import type { FemaleCycleConfig } from '../platform/native/watchLists';
 import { recordStore } from '../platform/storage/RecordStore';
-import { USER_INFO } from '../platform/storageKeys';
+import { USER_INFO, USER_INFOS } from '../platform/storageKeys';
 import { HomeScreenView } from './HomeScreenView';
 import { createHexRecord, testLoginInfo } from './testing';
 
@@ -295,6 +295,24 @@ it('tells the user to remove a pairing that the watch has removed', async () => 
   );
   await tap('GOT IT');
   expect(getScreenText()).toMatch(/^DISCONNECTED \| TODAY/);
+});
+
+it('shows the profile guide of a new account only on the home tab', async () => {
+  await recordStore.remove(USER_INFOS);
+  mockRequest('_onQueryUserNewInfoData', async () => {
+    await waitForCloud();
+    return { unitLength: LengthUnit.CM_KM };
+  });
+  responseDelayMs = 3000;
+  const { navigation } = await openTab();
+  const isFocused = jest.spyOn(navigation, 'isFocused').mockReturnValue(false);
+  act(() => navigation.emit('didBlur'));
+  await advanceTime(5000);
+  expect(getScreenText()).toMatch(/^DISCONNECTED \| TODAY/);
+  isFocused.mockReturnValue(true);
+  act(() => navigation.emit('didFocus'));
+  await advanceTime(5000);
+  expect(getScreenText()).toMatch(/^SKIP \| Unit settings/);
 });
 
 it('searches for watches when the user taps "Add device", until another screen opens', async () => {

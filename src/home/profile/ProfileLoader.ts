@@ -64,9 +64,13 @@ export class ProfileLoader {
     } else this.openProfileGuide();
   }
 
-  /** Opens the guide for new accounts. If it's open already, it stays on its current page. */
+  /**
+   * Opens the guide for new accounts, unless it's open already. The guide would cover other screens, too. So if one of
+   * them is open, the guide waits until the home tab gets the focus again and loads the profile once more.
+   */
   private openProfileGuide(): void {
-    if (!this.homeScreen.state.isNewAccount)
+    const { navigation, state } = this.homeScreen;
+    if (navigation.isFocused() && !state.isNewAccount)
       this.homeScreen.setState({ isNewAccount: true, firstTimeViewPage: 0 });
   }
 
