@@ -1,8 +1,8 @@
 import type { ReactNode } from 'react';
-import { Image, Pressable, StyleSheet, type TextInputProps, type TextStyle, View } from 'react-native';
+import { Image, Pressable, StyleSheet, type TextStyle, View } from 'react-native';
 import { useDynamicsContext } from '../app/context/dynamics';
 import { useReadingDirection } from '../app/context/useReadingDirection';
-import { TextInput } from '../app/widgets/TextInput';
+import { TextInput, type TextInputProps } from '../app/widgets/TextInput';
 import { PASSWORD_LENGTH } from './inputRules';
 
 /** Phones shorten a long placeholder automatically. Browsers need this style for it. */

@@ -52,9 +52,12 @@ export class RegisterScreen extends AccountForm<RegisterState> {
   /** Shows or hides the password. */
   _onShowPsd = (): void => this.setState({ isShowPsd: !this.state.isShowPsd });
 
-  /** Updates the verification code. Input with anything but digits is ignored. */
+  /**
+   * Updates the verification code. Removes spaces, because users often copy them from the mail. Ignores input with
+   * letters or signs. The field has no `maxLength`, because this would count the spaces, too.
+   */
   _onCheckCodeChanged = (text: string): void => {
-    const code = text.trim();
+    const code = text.replace(/\s/g, '').slice(0, CODE_LENGTH);
     if (ruleInputCode.test(code)) this.setState({ code });
   };
 

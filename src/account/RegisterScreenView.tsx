@@ -5,7 +5,6 @@ import { Text } from '../app/widgets/Text';
 import { AccountButton } from './AccountButton';
 import { AccountField, EmailField, PasswordField } from './AccountField';
 import { AccountScreenLayout } from './AccountScreenLayout';
-import { CODE_LENGTH } from './inputRules';
 import { RegisterScreen } from './RegisterScreen';
 
 export function RegisterScreenView({ navigation, screenProps }: ScreenComponentProps) {
@@ -43,7 +42,7 @@ export function RegisterScreenView({ navigation, screenProps }: ScreenComponentP
         placeholder={strings('enterCode')}
         keyboardType="number-pad"
         autoComplete="one-time-code"
-        maxLength={CODE_LENGTH}
+        hasInputFilter
         value={state.code}
         onChangeText={model._onCheckCodeChanged}
         onSubmitEditing={model._onRegisterClick}

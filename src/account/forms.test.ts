@@ -204,6 +204,12 @@ it('accepts only digits as a verification code', async () => {
   expect(getScreenText()).toContain('| 12 |');
 });
 
+it('removes the spaces from a copied verification code before it cuts the code to six digits', async () => {
+  await openForm(RegisterScreenView);
+  await enterText(' 123 456\u00a07', 'Enter the verification code');
+  expect(getScreenText()).toContain('| 123456 |');
+});
+
 it('logs a new user in, and returns to the login screen if that fails', async () => {
   const navigation = await openForm(RegisterScreenView);
   await fillInRegistration({ ...validRegistration, password: LONGEST_PASSWORD });
