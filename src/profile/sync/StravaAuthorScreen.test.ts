@@ -1,5 +1,12 @@
-import { cleanup } from '@testing-library/react';
-import { advanceTime, getScreenText, renderScreen, tap } from '../../app/navigation/screenTesting';
+import { cleanup, fireEvent } from '@testing-library/react';
+import {
+  advanceTime,
+  findElement,
+  getScreenText,
+  renderScreen,
+  tap,
+} from '../../app/navigation/screenTesting';
+import { TouchFilter } from '../../app/widgets/TouchFilter';
 import { CloudFailure } from '../../cloud/http';
 import { mockRequest } from '../../cloud/testing';
 import { DataCache } from '../../platform/DataCache';
@@ -24,6 +31,7 @@ const CONNECTED = 'STRAVA | Sync your activity data with Strava. | REVOKE';
 
 beforeEach(async () => {
   jest.useFakeTimers();
+  TouchFilter.timeMap.clear();
   jest.spyOn(systemServices, 'isOnline').mockResolvedValue(true);
   await DataCache.getInstance().whenLoaded;
   DataCache.getInstance().loadRecordsOfUser(7);
@@ -52,6 +60,19 @@ it('connects and disconnects Strava only if the cloud accepts the change', async
   await openScreen();
   expect(getScreenText()).toContain(DISCONNECTED);
   await expect(decryptValue(saveCode.mock.lastCall?.[0].stravaCode)).resolves.toBe('null');
+});
+
+it('counts a double tap as a single tap, even if the cloud responds between the two taps', async () => {
+  for (const [buttonText, newText] of [
+    ['SYNC', CONNECTED],
+    ['REVOKE', DISCONNECTED],
+  ] as const) {
+    fireEvent.click(findElement(buttonText));
+    await advanceTime(200);
+    expect(getScreenText()).toBe(newText);
+    await tap(/SYNC|REVOKE/);
+    expect(getScreenText()).toBe(newText);
+  }
 });
 
 it('stays disconnected if the user cancels the Strava login', async () => {

@@ -1,4 +1,5 @@
 import { showError } from '../../app/widgets/showError';
+import { TouchFilter } from '../../app/widgets/TouchFilter';
 import { toastShort } from '../../app/widgets/toast';
 import { encryptValue } from '../../cloud/access/requestHelpers';
 import { callCloudAs } from '../../cloud/callCloud';
@@ -59,8 +60,9 @@ export class StravaAuthorScreen extends ScreenModel<StravaState> {
     ConsoleLog._onConsoleLog('StravaAuthorScreen', message);
   }
 
+  /** Connects or disconnects Strava. The second tap of a double tap would undo this, so it's ignored. */
   readonly toggleConnection = async (): Promise<void> => {
-    if (this.state.isBusy) return;
+    if (this.state.isBusy || !TouchFilter.filter()) return;
     this.setState({ isBusy: true });
     if (await systemServices.isOnline().catch(() => false)) {
       const isConnected = await (this.state.stravaAuth ? this._onStravaRevoke() : this._onStravaAuth());
