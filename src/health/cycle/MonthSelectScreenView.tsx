@@ -6,7 +6,8 @@ import { Text } from '../../app/widgets/Text';
 import { usesYearFirst } from '../../i18n/usesYearFirst';
 import { DateTimeChangeTool } from '../../platform/DateTimeChangeTool';
 import { getCurrentMonth, getMonthKey, type Month } from '../../stats/calendar/monthGrid';
-import { formatMonthTitle, getMonthName, isChinese } from '../../stats/period/periods';
+import { DateType } from '../../stats/period/DateType';
+import { formatMonthTitle, formatPeriod, getMonthName, isChinese } from '../../stats/period/periods';
 
 interface MonthSelectParams {
   mac: string;
@@ -66,7 +67,8 @@ MonthSelectScreenView.navigationOptions = ({
 });
 
 function MonthItem({ month, onSelect }: { month: Month; onSelect: (month: Month) => void }) {
-  const { colorTheme, textTheme } = useDynamicsContext().theme.theme;
+  const { theme, language } = useDynamicsContext();
+  const { colorTheme, textTheme } = theme.theme;
   const firstDay = new Date(month.year, month.month);
   const isCurrent = DateTimeChangeTool._isCurrentMonth(month.year, month.month);
   const textColor =
@@ -74,7 +76,7 @@ function MonthItem({ month, onSelect }: { month: Month; onSelect: (month: Month)
   return (
     <Pressable
       accessibilityRole="button"
-      accessibilityLabel={`${getMonthName(firstDay)} ${month.year}`}
+      accessibilityLabel={formatPeriod(DateType.dateType_month, firstDay, language).join('')}
       onPress={() => onSelect(month)}
       style={({ pressed }) => [
         styles.month,
