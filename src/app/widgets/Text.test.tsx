@@ -37,6 +37,13 @@ it('aligns a text like its Hebrew nested text, and starts it with a mark that ha
   expect(screen.getByText('25').textContent).toBe('25');
 });
 
+it('keeps English capitals on an Android phone in Turkish, which converts the letter i to İ', () => {
+  const { container } = render(
+    <Text style={[{ fontSize: 12 }, { textTransform: 'uppercase' }]}>Device</Text>,
+  );
+  expect(container.textContent?.toLocaleUpperCase('tr')).toBe('DEVICE');
+});
+
 const calories = 'カロリー';
 
 it.each([

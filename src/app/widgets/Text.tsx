@@ -1,5 +1,5 @@
 import { Fragment, isValidElement, type PropsWithChildren, type ReactNode, type Ref } from 'react';
-import { Text as NativeText, type TextProps } from 'react-native';
+import { Text as NativeText, type StyleProp, StyleSheet, type TextProps, type TextStyle } from 'react-native';
 import { addSoftHyphens } from '../../i18n/softHyphens';
 import { defaultText } from '../context/typography';
 import { isBrowser } from './isBrowser';
@@ -13,7 +13,9 @@ import { addRightToLeftMark, hasRightToLeftText, rightAligned } from './rightToL
 export function Text({ style, children, ...props }: TextProps & { ref?: Ref<NativeText> }) {
   const hyphenatedChildren = typeof children === 'string' ? addSoftHyphens(children) : children;
   const displayedChildren =
-    typeof hyphenatedChildren === 'string' ? joinSmallKana(hyphenatedChildren) : hyphenatedChildren;
+    typeof hyphenatedChildren === 'string'
+      ? applyUppercaseStyle(joinSmallKana(hyphenatedChildren), style)
+      : hyphenatedChildren;
   const isRightToLeft = hasRightToLeftText(children);
   // An iPhone would read a link twice if its label isn't the displayed text.
   const label = isBrowser || props.onPress ? undefined : getPhoneLabel(children);
@@ -32,6 +34,13 @@ export function Text({ style, children, ...props }: TextProps & { ref?: Ref<Nati
     </NativeText>
   );
 }
+
+/**
+ * Converts the text to capitals if its style says so. Otherwise, Android would follow the rules of the phone's language,
+ * even if the text is in another one. On a phone in Turkish, "Device" would become "DEVİCE".
+ */
+const applyUppercaseStyle = (text: string, style: StyleProp<TextStyle>) =>
+  !isBrowser && StyleSheet.flatten(style)?.textTransform === 'uppercase' ? text.toUpperCase() : text;
 
 /**
  * Returns the original text if the displayed one has soft hyphens or other invisible characters within words. Screen
