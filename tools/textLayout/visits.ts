@@ -97,6 +97,27 @@ const workoutVisit: Visit = [
   },
 ];
 
+/** Shows the account's other watch on the device tab. This doesn't connect it. */
+const disconnectedWatchVisit: Visit = [
+  {
+    screen: 'deviceScreen',
+    control: 'switchDevice',
+    run: async (app) => {
+      await app.closeDialog();
+      await app.openTab(tabs.indexOf('deviceScreen'));
+      await app.tap('switchDevice');
+    },
+  },
+  {
+    screen: 'deviceScreen',
+    control: 'reconnect',
+    run: async (app) => {
+      await app.page.getByRole('radio', { checked: false }).click();
+      await app.waitForControl('reconnect');
+    },
+  },
+];
+
 /** Returns the tabs, and the screens of the panel's list. */
 export function createVisits(routeNames: readonly string[]): Visit[] {
   const visitedElsewhere: readonly string[] = ['Home', 'exerciseDuration', ...disruptiveScreens];
@@ -105,6 +126,7 @@ export function createVisits(routeNames: readonly string[]): Visit[] {
     // The tabs come first, because the other screens cover them.
     workoutVisit,
     ...tabs.map((name, index) => createVisit(name, (app) => app.openTab(index))),
+    disconnectedWatchVisit,
     ...[...screens, ...disruptiveScreens].map((name) => createVisit(name, (app) => app.openScreen(name))),
   ];
 }

@@ -3,7 +3,7 @@ import { StyleSheet, View } from 'react-native';
 import { WINDOW_WIDTH } from '../../platform/windowSize';
 import { useDynamicsContext } from '../context/dynamics';
 import { BottomDoubleButton } from './BottomDoubleButton';
-import { getWordFontSize } from './getTextFontSize';
+import { DOT_MATRIX_WIDTH_FACTOR, getWordFontSize } from './getTextFontSize';
 import { Sheet } from './Sheet';
 import { Text } from './Text';
 
@@ -28,8 +28,7 @@ export function PickerSheet({ visible, ...contentProps }: PickerContentProps & {
 }
 
 const MARGIN = 20;
-/** The letters of the title's font are about an eighth wider than `getWordFontSize` expects. */
-const MAX_WORD_WIDTH = (WINDOW_WIDTH - 2 * MARGIN) * 0.88;
+const MAX_WORD_WIDTH = (WINDOW_WIDTH - 2 * MARGIN) * DOT_MATRIX_WIDTH_FACTOR;
 
 /** Content of a `PickerSheet`. Its children lose their state when the sheet is closed. */
 export function PickerContent(props: PickerContentProps) {

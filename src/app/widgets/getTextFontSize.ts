@@ -6,6 +6,12 @@ interface TextSizing {
   letterSpacing?: number;
 }
 
+/**
+ * The letters of the dot-matrix fonts are about an eighth wider than the functions below expect. So multiply `maxWidth`
+ * by this factor.
+ */
+export const DOT_MATRIX_WIDTH_FACTOR = 0.88;
+
 /** Returns the largest font size at which a few words fit into one line, but not more than the style's own size. */
 export function getTextFontSize(
   text: string,

@@ -1,9 +1,11 @@
 import { Image, Pressable, StyleSheet, View } from 'react-native';
 import { useDynamicsContext } from '../../../app/context/dynamics';
 import { ConnectingAnimation } from '../../../app/widgets/ConnectingAnimation';
+import { DOT_MATRIX_WIDTH_FACTOR, getWordFontSize } from '../../../app/widgets/getTextFontSize';
 import { Text } from '../../../app/widgets/Text';
 import { type AccountDeviceItem, ConnectState } from '../../../device/ConnectDevicePresence';
 import { DeviceUtil } from '../../../device/DeviceUtil';
+import { WINDOW_WIDTH } from '../../../platform/windowSize';
 import { type DeviceScreenState, UNKNOWN_BATTERY } from './deviceScreenState';
 
 interface WatchCardProps {
@@ -73,21 +75,45 @@ function ConnectionStatus({
   if (deviceConnectState === ConnectState.connecting || deviceConnectState === ConnectState.clickAnunated) {
     return <ConnectingAnimation dotWave={imageTheme.deviceReconnectingIcon} playing={isFocused} />;
   }
+  const text = language.strings('reconnect');
+  const textStyle = textTheme.deviceDisConnectTitle;
   return (
     <View style={styles.status}>
-      <Text style={[textTheme.deviceDisConnectTitle, styles.uppercase]}>{language.strings('reconnect')}</Text>
+      <Text
+        style={[
+          textStyle,
+          styles.uppercase,
+          { flexShrink: 1, fontSize: getWordFontSize(text, textStyle, MAX_WORD_WIDTH) },
+        ]}
+      >
+        {text}
+      </Text>
       <Image source={imageTheme.deviceDisconnectedRightIcon} style={styles.arrow} />
     </View>
   );
 }
 
+const MARGIN = 20;
+const PADDING = 20;
+const IMAGE_WIDTH = 100;
+const ARROW_SIZE = 16;
+/** Width of the space next to the image and the arrow. */
+const MAX_WORD_WIDTH =
+  (WINDOW_WIDTH - 2 * (MARGIN + PADDING) - IMAGE_WIDTH - ARROW_SIZE) * DOT_MATRIX_WIDTH_FACTOR;
+
 const styles = StyleSheet.create({
-  container: { marginHorizontal: 20 },
-  card: { height: 170, borderRadius: 20, paddingHorizontal: 20, flexDirection: 'row', alignItems: 'center' },
+  container: { marginHorizontal: MARGIN },
+  card: {
+    height: 170,
+    borderRadius: 20,
+    paddingHorizontal: PADDING,
+    flexDirection: 'row',
+    alignItems: 'center',
+  },
   texts: { flex: 1, height: 135, justifyContent: 'space-between' },
-  image: { width: 100, height: 135 },
+  image: { width: IMAGE_WIDTH, height: 135 },
   status: { flexDirection: 'row', alignItems: 'center' },
-  arrow: { width: 16, height: 16 },
+  arrow: { width: ARROW_SIZE, height: ARROW_SIZE },
   switchButton: { height: 36, alignItems: 'center', justifyContent: 'center' },
   uppercase: { textTransform: 'uppercase' },
   pressed: { opacity: 0.8 },
