@@ -205,7 +205,7 @@ it('opens each screen at the newest record of its card', async () => {
     [/STRESS/, 'statisticsStressScreen', { ...commonParams, latestDate: getMs(8, 9) }],
     [/OXYGEN/, 'statisticBloodOxygen', { ...commonParams, latestDate: getMs(7, 9) }],
     ['HEART RATE', 'statisHeartRateScreen', { ...commonParams, latestDate: getMs(6, 9) }],
-    ['SLEEP', 'statisticsSleepScreen', { ...commonParams, latestDate: getMs(5), pid }],
+    ['SLEEP', 'statisticsSleepScreen', { ...commonParams, latestDate: getMs(5, 3), pid }],
     ['Ridizo Rurad', 'vitalityScoreScreen', { connectedMac, pid, todayVitalityProps: {} }],
     ['TRAINING LOAD', 'trainingLoadScreen', { connectedMac, pid }],
   ] as const)

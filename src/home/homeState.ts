@@ -25,7 +25,7 @@ export interface HomeExerciseData {
 }
 
 export interface HomeSleepData {
-  /** Midnight at the start of the day that the night belongs to. */
+  /** The middle of the night. It's on the day that the night belongs to, also after a change of the time zone. */
   day?: number;
   fallSleepTime?: string;
   awakeTime?: string;

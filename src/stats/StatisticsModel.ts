@@ -6,6 +6,7 @@ import type { TranslationKey } from '../i18n/registers';
 import { DateTimeChangeTool } from '../platform/DateTimeChangeTool';
 import { type DateInput, formatDate } from '../platform/dates/calendar';
 import { ScreenModel } from '../platform/ScreenModel';
+import { getToday } from '../platform/today';
 import { type CardParams, runWhenParamsReady } from './cardParams';
 import { LatestRequest } from './LatestRequest';
 import { DateType } from './period/DateType';
@@ -87,6 +88,10 @@ export abstract class StatisticsModel<
       isLoading: true,
     };
     super({ ...initialCommonState, ...extraState } as State);
+    // After a flight to the west, the shown day may be tomorrow.
+    this.listen('TimeZoneUploaded', () => {
+      if (this.state.showDate > getToday()) this.showPeriod(getToday());
+    });
   }
 
   /** Requests the statistics of a period. Resolves to undefined if the period has no records. */

@@ -64,12 +64,12 @@ const requestStatistics = mockRequest(
   },
 );
 
-/** Opens a screen at the newest record, which is from 9 March 2026. */
-async function openScreen(View: ScreenComponent<StatisticsParams>) {
-  const navigation = renderScreen(View, {
-    connectedMac: 'aa:bb',
-    latestDate: new Date(2026, 2, 9, 9).getTime(),
-  });
+/** Opens a screen at the newest record. By default, this is from 9 March 2026. */
+async function openScreen(
+  View: ScreenComponent<StatisticsParams>,
+  latestDate = new Date(2026, 2, 9, 9).getTime(),
+) {
+  const navigation = renderScreen(View, { connectedMac: 'aa:bb', latestDate });
   await advanceTime();
   return navigation;
 }
@@ -242,6 +242,19 @@ describe('when the user selects a period', () => {
     await requests.at(-1)?.respond(92);
     expect(getAverage()).toBe('92');
     expect(getScreenText()).toContain(`| ${label} |`);
+  });
+
+  it('moves on to today if the shown day is tomorrow after a flight', async () => {
+    jest.setSystemTime(new Date('2026-03-09T15:40Z'));
+    setTimeZone('Asia/Tokyo');
+    await openScreen(StatisticBloodOxygenScreenView, Date.now());
+    await requests[0]?.respond(91);
+    expect(getScreenText()).toContain('| Mar 10 2026 |');
+    setTimeZone('America/Los_Angeles');
+    act(() => appEvents.emit('TimeZoneUploaded'));
+    await requests.at(-1)?.respond(92);
+    expect([getRequestedPeriods().at(-1), getAverage()]).toEqual(['days 2026-03-09', '92']);
+    expect(getScreenText()).toContain('| Mar 09 2026 |');
   });
 
   it('removes the values of a day if its records belong to another day after a flight', async () => {

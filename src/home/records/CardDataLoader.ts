@@ -68,11 +68,11 @@ export class CardDataLoader {
       ._parseSleep(sortRecords(records), true)
       .findLast(({ awakeTime }) => isShownTime(awakeTime));
     if (!night) return () => {};
-    const date = getNightDate(night);
+    const middleOfNight = ((night.fallSleepTime + night.awakeTime) / 2) * 1000;
     const stateChanges = await requestHealthStatistics(
       { recordType: 'sleep_data', deviceId: this.homeScreen.getCardDataDeviceId },
-      { condition: 'days', date },
-      (statistics?: SleepStatisticData) => createSleepCardState(statistics, date),
+      { condition: 'days', date: getNightDate(night) },
+      (statistics?: SleepStatisticData) => createSleepCardState(statistics, middleOfNight),
     );
     return () => stateChanges && this.homeScreen.setState(stateChanges);
   }

@@ -236,7 +236,11 @@ it('shows when the last night started and ended', async () => {
   cardQueries._onGetCardData('aa:bb');
   await requestNight(nightStatistics);
   const expectedState = {
-    sleepQualityData: { day: new Date(2023, 4, 31).getTime(), fallSleepTime: '23:50', awakeTime: '07:00' },
+    sleepQualityData: {
+      day: new Date(2023, 4, 31, 3, 25).getTime(),
+      fallSleepTime: '23:50',
+      awakeTime: '07:00',
+    },
     sleepIllustartionDetail: [sleepStage],
   };
   expect(homeScreen.state).toMatchObject(expectedState);

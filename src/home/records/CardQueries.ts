@@ -1,13 +1,11 @@
 import { toastShort } from '../../app/widgets/toast';
 import { Strings } from '../../i18n/lookup';
-import { DateTimeChangeTool } from '../../platform/DateTimeChangeTool';
+import { getToday } from '../../platform/today';
 import type { HomeScreenBase } from '../HomeScreenBase';
 import type { HomeServices } from '../HomeServices';
 import { createEmptyCards } from '../homeState';
 import { CardDataLoader } from './CardDataLoader';
 import { type CardDataType, cardDataTypes } from './cardDataTypes';
-
-const getTodayDate = () => DateTimeChangeTool.instance._onGetCUrrentDate();
 
 /** Requests the data of all cards for one watch. Only the response to a card's latest request counts. */
 export class CardQueries {
@@ -46,7 +44,7 @@ export class CardQueries {
 
   /** Requests the data of all cards. */
   _onGetNetServerData(shouldShowErrors = false): void {
-    this.reloadDate = getTodayDate();
+    this.reloadDate = getToday();
     this.refreshCards(cardDataTypes, shouldShowErrors);
   }
 
@@ -61,7 +59,7 @@ export class CardQueries {
     const { homeScreen } = this;
     if (!homeScreen.loginInfo || homeScreen.state.cardWatchMac === undefined || homeScreen.isUnmounted)
       return;
-    if (this.reloadDate !== getTodayDate()) {
+    if (this.reloadDate !== getToday()) {
       this._onGetNetServerData(shouldShowErrors);
       return;
     }

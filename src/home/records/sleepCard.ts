@@ -1,6 +1,5 @@
 import { Strings } from '../../i18n/lookup';
 import { DateTimeChangeTool } from '../../platform/DateTimeChangeTool';
-import { startOfDay } from '../../platform/dates/calendar';
 import type { SleepDayRecord, SleepStatisticData } from '../../stats/healthStatisticsTypes';
 import { _updateOnedayDetailChart, formatMinuteOfDay, getValidSleepRecords } from '../../stats/sleepBlocks';
 import type { HomeState } from '../homeState';
@@ -13,7 +12,7 @@ const dateTool = DateTimeChangeTool.instance;
  */
 export function createSleepCardState(
   statistics: SleepStatisticData | undefined,
-  date: string,
+  day: number,
 ): Partial<HomeState> | undefined {
   const sleepRecords = statistics ? getValidSleepRecords(statistics) : [];
   const lastSleepRecord = sleepRecords.at(-1);
@@ -26,7 +25,7 @@ export function createSleepCardState(
     : getStartAndEndMinutes(lastSleepRecord);
   return {
     sleepQualityData: {
-      day: startOfDay(date).getTime(),
+      day,
       fallSleepTime: formatMinuteOfDay(totalStartTime),
       awakeTime: formatMinuteOfDay(totalEndTime),
     },

@@ -192,6 +192,9 @@ it('shows the selected day and its week after a flight, with their new values', 
   await tap('Tue.');
   await requests.at(-1)?.respond(createTotals(300));
   setTimeZone('America/New_York');
+  await tap('Thu.');
+  expect(getSelectedOptions()).toEqual(['Thu.']);
+  await tap('Tue.');
   appEvents.emit('TimeZoneUploaded');
   await advanceTime();
   expect(getRequestedRanges().slice(-2)).toEqual([

@@ -41,7 +41,7 @@ interface TodayTargetState {
   goals: TodayTargetData;
   /** The selected day, as YYYY-MM-DD. */
   date: string;
-  /** The activity of each day of its week, from Monday to Sunday. Empty until it has loaded. */
+  /** The activity of each day in the selected day's week, from Monday to Sunday. Empty until it has loaded. */
   weekActivities: readonly Activity[];
   /** Activity of the selected day, or of the previous one until the selected day has loaded. */
   activity?: DayActivity;

@@ -3,7 +3,7 @@ import { useDynamicsContext } from '../../app/context/dynamics';
 import { getTextFontSize } from '../../app/widgets/getTextFontSize';
 import { Text } from '../../app/widgets/Text';
 import { DateTimeChangeTool } from '../../platform/DateTimeChangeTool';
-import { addDays, isSameDay } from '../../platform/dates/calendar';
+import { addDays, formatDate } from '../../platform/dates/calendar';
 import { getWeekOf } from '../../platform/dates/periods';
 import { WINDOW_WIDTH } from '../../platform/windowSize';
 import { getMonthName } from '../period/periods';
@@ -15,7 +15,7 @@ interface WeekStripProps {
   dailyProgress: readonly GoalProgress[];
   /** As YYYY-MM-DD. */
   selectedDate: string;
-  onSelect: (date: Date) => void;
+  onSelect: (day: string) => void;
 }
 
 export const smallRingSizes = { size: 30, circleWidth: 3, clearance: 1 };
@@ -32,7 +32,8 @@ export function WeekStrip({ dailyProgress, selectedDate, onSelect }: WeekStripPr
   return (
     <View accessibilityRole="radiogroup" style={styles.strip}>
       {week.map((date, index) => {
-        const isSelected = isSameDay(date, selectedDate);
+        const day = formatDate(date, 'YYYY-MM-DD');
+        const isSelected = day === selectedDate;
         const backgroundColor = isSelected
           ? colorTheme.todayTargetSelBgColor
           : colorTheme.todayTargetUnSelBgColor;
@@ -40,11 +41,11 @@ export function WeekStrip({ dailyProgress, selectedDate, onSelect }: WeekStripPr
         const weekday = language.strings(DateTimeChangeTool.instance._onChangeWeekday(date.getDay()));
         return (
           <Pressable
-            key={date.getTime()}
+            key={day}
             accessibilityRole="radio"
             accessibilityLabel={`${weekday}, ${getMonthName(date)} ${date.getDate()}`}
             aria-checked={isSelected}
-            onPress={() => onSelect(date)}
+            onPress={() => onSelect(day)}
             style={[styles.day, { backgroundColor }]}
           >
             <Text
