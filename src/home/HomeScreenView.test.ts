@@ -12,6 +12,7 @@ import { Iot } from '../platform/native/Iot';
 import type { FemaleCycleConfig } from '../platform/native/watchLists';
 import { recordStore } from '../platform/storage/RecordStore';
 import { USER_INFO, USER_INFOS } from '../platform/storageKeys';
+import { sendProfile } from '../profile/tab/sendToWatch';
 import { HomeScreenView } from './HomeScreenView';
 import { createHexRecord, testLoginInfo } from './testing';
 
@@ -205,7 +206,7 @@ it('opens each screen at the newest record of its card', async () => {
     [/STRESS/, 'statisticsStressScreen', { ...commonParams, latestDate: getMs(8, 9) }],
     [/OXYGEN/, 'statisticBloodOxygen', { ...commonParams, latestDate: getMs(7, 9) }],
     ['HEART RATE', 'statisHeartRateScreen', { ...commonParams, latestDate: getMs(6, 9) }],
-    ['SLEEP', 'statisticsSleepScreen', { ...commonParams, latestDate: getMs(5, 3), pid }],
+    ['SLEEP', 'statisticsSleepScreen', { ...commonParams, latestDate: getMs(5, 3) - 1, pid }],
     ['Ridizo Rurad', 'vitalityScoreScreen', { connectedMac, pid, todayVitalityProps: {} }],
     ['TRAINING LOAD', 'trainingLoadScreen', { connectedMac, pid }],
   ] as const)
@@ -309,6 +310,8 @@ it('shows the profile guide of a new account only on the home tab', async () => 
   act(() => navigation.emit('didBlur'));
   await advanceTime(5000);
   expect(getScreenText()).toMatch(/^DISCONNECTED \| TODAY/);
+  // The user closes the screen with their personal information.
+  await sendProfile({ name: 'Ada' });
   isFocused.mockReturnValue(true);
   act(() => navigation.emit('didFocus'));
   await advanceTime(5000);

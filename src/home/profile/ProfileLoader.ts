@@ -15,6 +15,8 @@ type OnProfileLoaded = (profile: Profile) => void;
 
 const encryptedFields = ['birthday', 'height', 'weight', 'gender', 'weightLb'] as const;
 
+const hasGoals = (profile: Profile | undefined) => Boolean(profile?.exercisePlan?.step);
+
 /** Time after which the stored profile is used until the cloud responds. */
 const SLOW_RESPONSE_MS = 1500;
 
@@ -51,14 +53,16 @@ export class ProfileLoader {
     profile: Profile | undefined,
     onLoaded?: OnProfileLoaded,
   ): Promise<void> {
-    const hasGoals = Boolean(profile?.exercisePlan?.step);
-    // If the phone has a stored profile, the user isn't new. So a response without goals is incomplete.
-    if (profile && !hasGoals && (await this._onGetUserInfoStoreData(userId, onLoaded))) return;
+    // If the phone has stored goals, the user isn't new. So a response without goals is incomplete.
+    if (profile && !hasGoals(profile) && hasGoals(await loadStoredProfile(userId))) {
+      await this._onGetUserInfoStoreData(userId, onLoaded);
+      return;
+    }
     if (this.homeScreen.isUnmounted) return;
     this.applyProfile(profile ?? {}, onLoaded);
     if (!profile) return;
     this._onSaveUnitCache(profile);
-    if (hasGoals) {
+    if (hasGoals(profile)) {
       saveStoredProfile(profile);
       await this._getDecryptTodayTargetData(profile);
     } else this.openProfileGuide();

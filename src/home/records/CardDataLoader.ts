@@ -68,7 +68,8 @@ export class CardDataLoader {
       ._parseSleep(sortRecords(records), true)
       .findLast(({ awakeTime }) => isShownTime(awakeTime));
     if (!night) return () => {};
-    const middleOfNight = ((night.fallSleepTime + night.awakeTime) / 2) * 1000;
+    // If this is exactly midnight, the night belongs to the first day.
+    const middleOfNight = ((night.fallSleepTime + night.awakeTime) / 2) * 1000 - 1;
     const stateChanges = await requestHealthStatistics(
       { recordType: 'sleep_data', deviceId: this.homeScreen.getCardDataDeviceId },
       { condition: 'days', date: getNightDate(night) },

@@ -10,6 +10,7 @@ import {
   type SportListSection,
 } from '../../device/sportCatalogue';
 import { EditedValues } from '../../platform/EditedValues';
+import { isDeepEqual } from '../../platform/isDeepEqual';
 import { ScreenModel } from '../../platform/ScreenModel';
 import { getCommonSports, withCommonSports } from './commonSports';
 import { saveCommonSports } from './saveCommonSports';
@@ -61,7 +62,7 @@ export class SportsListScreen extends ScreenModel<SportsListState> {
     this.navigation.setParams({ editSport: () => void this.startOrSaveEdit(), cancelEdit: this.cancelEdit });
     confirmUnsavedChanges(
       this.navigation,
-      () => this.state.draft !== undefined && this.state.draft !== this.state.sections,
+      () => this.state.draft !== undefined && !isDeepEqual(this.state.draft, this.state.sections),
       () => (this.state.draft ? this.cancelEdit() : this.navigation.pop()),
     );
     void this.loadSports();
