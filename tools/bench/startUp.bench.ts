@@ -26,23 +26,12 @@ async function serveEmptyApp(): Promise<string> {
   return server.listen({ port: 0 });
 }
 
-/** Returns the milliseconds from opening the page until it's ready. */
+/** Returns the milliseconds from opening the URL until the page is ready. */
 async function measureLoadTime(page: Page, isReady: () => boolean, url = page.url()): Promise<number> {
   await page.goto(url, { waitUntil: 'commit' });
   // This checks each frame. The method `waitFor` of a locator soon checks only twice a second.
   await page.waitForFunction(isReady);
   return page.evaluate(() => performance.now());
-}
-
-async function measureLoadTimeInNewPage(
-  browser: Browser,
-  isReady: () => boolean,
-  url: string,
-): Promise<number> {
-  const page = await browser.newPage({ viewport: { width: 390, height: 844 } });
-  const time = await measureLoadTime(page, isReady, url);
-  await page.close();
-  return time;
 }
 
 async function measureStartUp(): Promise<void> {
@@ -51,6 +40,10 @@ async function measureStartUp(): Promise<void> {
   const phone = await openDemoAccount();
   const browser = phone.page.context().browser() as Browser;
   const { origin } = new URL(phone.page.url());
+  // Each page is opened again in the same tab. So after the first rounds, the browser has cached and compiled its code.
+  // Phones neither download nor compile the app when it starts.
+  const openTab = () => browser.newPage({ viewport: { width: 390, height: 844 } });
+  const [emptyAppTab, loginTab] = [await openTab(), await openTab()];
 
   const times = {
     empty: [] as number[],
@@ -60,12 +53,10 @@ async function measureStartUp(): Promise<void> {
   };
   for (let round = 0; round < ROUNDS; round++) {
     const locale = LOCALES[round % LOCALES.length];
-    times.empty.push(await measureLoadTimeInNewPage(browser, hasEmptyApp, emptyAppUrl));
-    times.login.push(
-      (await measureLoadTimeInNewPage(browser, hasLogin, `${origin}?locale=en-US`)) - SPLASH_MS,
-    );
+    times.empty.push(await measureLoadTime(emptyAppTab, hasEmptyApp, emptyAppUrl));
+    times.login.push((await measureLoadTime(loginTab, hasLogin, `${origin}?locale=en-US`)) - SPLASH_MS);
     times.translated.push(
-      (await measureLoadTimeInNewPage(browser, hasLogin, `${origin}?locale=${locale}`)) - SPLASH_MS,
+      (await measureLoadTime(loginTab, hasLogin, `${origin}?locale=${locale}`)) - SPLASH_MS,
     );
     times.home.push((await measureLoadTime(phone.page, hasCards)) - SPLASH_MS);
   }
@@ -76,9 +67,9 @@ async function measureStartUp(): Promise<void> {
     number,
     number,
   ];
-  reportRatio('opening the login, relative to an empty app', loginTime / emptyTime, 5);
+  reportRatio('opening the login, relative to an empty app', loginTime / emptyTime, 4);
   reportRatio('opening the login in another language, relative to English', translatedTime / loginTime, 1.3);
-  reportRatio('opening the home screen with its cards, relative to an empty app', homeTime / emptyTime, 4);
+  reportRatio('opening the home screen with its cards, relative to an empty app', homeTime / emptyTime, 6);
   process.exit();
 }
 
