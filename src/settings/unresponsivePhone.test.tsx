@@ -2,7 +2,7 @@ import { cleanup, fireEvent, screen } from '@testing-library/react';
 import { act } from 'react';
 import { pressBackKey } from '../../sim/phone/backKey';
 import { leaveScreen } from '../app/navigation/CurrentScreenProvider';
-import { advanceTime, findElement, renderScreen } from '../app/navigation/screenTesting';
+import { advanceTime, enterText, renderScreen, tap } from '../app/navigation/screenTesting';
 import type { ScreenComponent } from '../app/navigation/types';
 import { defaultMsgToggle } from '../device/notificationSettings';
 import { LOGIN_INFO, OTHER_WATCH } from '../device/testing';
@@ -38,12 +38,22 @@ jest.mock('../platform/native/Iot', () => {
 const commonParams = { mac: OTHER_WATCH.mac, pid: OTHER_WATCH.pid, userId: '7', loginInfo: LOGIN_INFO };
 const contact = { contactName: 'Mum', contactNumber: '1' };
 
-/** Screens with their params, and the text or label of the button that the user taps after opening them. */
-const screens: Record<string, [view: ScreenComponent<never>, params?: object, tap?: string]> = {
-  alarms: [AlarmListScreenView, {}, 'New alarm'],
-  'a new alarm': [CreateNewAlarmScreenView, { title: '', createAlarmCallback: mockNoResponse }, 'SAVE ALARM'],
-  clocks: [WorldClockScreenView, {}, 'Add'],
-  tasks: [TaskRemindersScreenView, {}, 'Add'],
+/**
+ * Screens with their params, the texts or labels of the buttons that the user taps after opening them, and a text that
+ * the user enters before that. In an editor that would ask whether to discard changes, the user changes something.
+ */
+const screens: Record<
+  string,
+  [view: ScreenComponent<never>, params?: object, taps?: string[], enteredText?: string]
+> = {
+  alarms: [AlarmListScreenView, {}, ['New alarm']],
+  'a new alarm': [
+    CreateNewAlarmScreenView,
+    { title: '', createAlarmCallback: mockNoResponse },
+    ['SAVE ALARM'],
+  ],
+  clocks: [WorldClockScreenView, {}, ['Add']],
+  tasks: [TaskRemindersScreenView, {}, ['Add']],
   'a new task': [
     AddNewTaskReminderScreenView,
     {
@@ -51,19 +61,32 @@ const screens: Record<string, [view: ScreenComponent<never>, params?: object, ta
       alarmItem: { id: '1', taskMsg: 'Milk', isOpen: false, selectDay: '', repeatType: '0' },
       updateAlarmCallback: mockNoResponse,
     },
-    'CONFIRM',
+    ['CONFIRM'],
+    'Bread',
   ],
-  cards: [QuickCardScreenView, {}, 'Edit'],
-  'pages of cards': [QuickCardListEditScreenView, { updateEditCallback: mockNoResponse }, 'CONFIRM'],
-  'one page of cards': [QuickCardDetailScreenView, { updateQuickCardCallback: mockNoResponse }, 'CONFIRM'],
-  widgets: [WidgetsScreenView, {}, 'CONFIRM'],
-  replies: [QuickReplyScreenView, {}, 'Add quick reply'],
+  cards: [QuickCardScreenView, {}, ['Edit']],
+  'pages of cards': [
+    QuickCardListEditScreenView,
+    {
+      editDataList: ['0', '1'].map((key) => ({ id: Number(key), key, imageList: [] })),
+      updateEditCallback: mockNoResponse,
+    },
+    ['Delete: Widget 1', 'YES', 'CONFIRM'],
+  ],
+  'one page of cards': [
+    QuickCardDetailScreenView,
+    { updateQuickCardCallback: mockNoResponse },
+    ['Steps 1/6', 'CONFIRM'],
+  ],
+  widgets: [WidgetsScreenView, {}, ['CONFIRM']],
+  replies: [QuickReplyScreenView, {}, ['Add quick reply']],
   'a new reply': [
     CreateNewQuickReplyView,
     { isCreate: true, id: 0, replyMsg: 'Yes', title: '', createQuickReplyCallback: mockNoResponse },
-    'CONFIRM',
+    ['CONFIRM'],
+    'No',
   ],
-  contacts: [ContactsListScreenView, {}, 'Add'],
+  contacts: [ContactsListScreenView, {}, ['Add']],
   'the phone book': [
     ContactsListSearchScreenView,
     { addContactsList: [contact], onUpdateContactsListFun: mockNoResponse },
@@ -71,24 +94,25 @@ const screens: Record<string, [view: ScreenComponent<never>, params?: object, ta
   notifications: [NotifyMsgScreenView],
   "an iPhone's notifications": [NotifyMessageScreenView, { pairInfo: { isPaired: true, ancsState: true } }],
   'other apps': [MoreNotifyMessageScreenView, { msgToggle: defaultMsgToggle }],
-  'the access guide': [NoticeGuideScreenView, {}, 'Get access'],
+  'the access guide': [NoticeGuideScreenView, {}, ['Get access']],
   'the water reminder': [SedentaryReminderScreenView, { type: 'waterRemind', toggle: true, title: '' }],
   'a switch': [SwitchScreenView, { type: 'disturbMode', toggle: true }],
 };
 
 function openScreen(name: string) {
-  const [view, params = {}, tap] = screens[name] as (typeof screens)[string];
+  const [view, params = {}, taps = [], enteredText] = screens[name] as (typeof screens)[string];
   const navigation = renderScreen(view as ScreenComponent<Record<string, unknown>>, {
     ...commonParams,
     ...params,
   });
-  return { navigation, action: tap };
+  return { navigation, taps, enteredText };
 }
 
 const showDialog = jest.fn(async () => true);
 
 beforeEach(() => {
   jest.useFakeTimers();
+  showDialog.mockClear();
   setConfirmHandler(showDialog);
   for (const name of ['getInstalledApps', 'requestPermissions', 'checkPermissions'] as const) {
     jest.spyOn(systemServices, name).mockImplementation(mockNoResponse);
@@ -102,7 +126,7 @@ afterEach(() => {
 it.each(Object.keys(screens))(
   'can be closed even if neither the phone nor the watch responds: %s',
   async (name) => {
-    const { navigation, action } = openScreen(name);
+    const { navigation, taps, enteredText } = openScreen(name);
     const closeScreen = () => {
       act(() => void (pressBackKey() || leaveScreen(navigation)));
       return advanceTime(0);
@@ -113,7 +137,8 @@ it.each(Object.keys(screens))(
     await advanceTime(60_000);
     expect(screen.queryByRole('progressbar')).toBeNull();
 
-    if (action) fireEvent.click(findElement(action));
+    if (enteredText) await enterText(enteredText);
+    await tap(...taps);
     await advanceTime(5000);
     await closeScreen();
     expect([navigation.pop.mock.calls.length, showDialog.mock.calls]).toEqual([2, []]);

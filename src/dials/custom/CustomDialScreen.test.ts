@@ -158,6 +158,7 @@ it('restores the saved draft with its image', async () => {
   await openEditor();
   // The preview shows the image, and so does the button that deletes it.
   expect(getShownImages()).toEqual([PHOTO_URL, PHOTO_URL]);
+  expect(await listImages()).toHaveLength(1);
   await tap('style');
   expect(getSelectedOptions()).toEqual(['style', '#FFFFFF', 'Position 1', 'style 3']);
 });

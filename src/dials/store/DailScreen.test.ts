@@ -2,7 +2,7 @@ import { act, cleanup, fireEvent, screen } from '@testing-library/react';
 import { advanceTime, enterText, getScreenText, renderScreen, tap } from '../../app/navigation/screenTesting';
 import { CloudFailure } from '../../cloud/http';
 import { mockRequest } from '../../cloud/testing';
-import { startUserSession } from '../../cloud/UserSession';
+import { getCurrentSession, startUserSession } from '../../cloud/UserSession';
 import { appEvents } from '../../platform/events';
 import { Iot } from '../../platform/native/Iot';
 import {
@@ -31,6 +31,7 @@ const STORE_SECTIONS = 'Sport | More | Face 11 | Face 13 | Art | More | Face 12'
 
 beforeEach(() => {
   jest.useFakeTimers();
+  startUserSession();
   jest.spyOn(Iot.devicesManager, 'isDeviceConnect').mockResolvedValue(true);
   const list = { totalDial: 2, selectDial: 0, supportMaxDialsNum: 8, ids: ['22', '21'] };
   jest.spyOn(Iot.devicesManager, 'commandDialsOrder').mockResolvedValue(list);
@@ -129,16 +130,17 @@ it("shows an error if the watch doesn't respond, and can then load again", async
 });
 
 it.each([
-  [1004, 'Account information has expired. Please sign in again.', 1],
-  [500, 'not now', 0],
+  [1004, 'Account information has expired. Please sign in again.', true],
+  [500, 'not now', false],
 ] as const)(
   'ends the session only if the store responds with 1004: %i',
-  async (code, text, navigateCount) => {
+  async (code, text, endsSession) => {
     jest.spyOn(Iot.devicesManager, 'disConnectAllDevice').mockResolvedValue(undefined);
     jest.spyOn(Iot.devicesManager, 'onDestory').mockResolvedValue(undefined);
     getAllDials.mockRejectedValueOnce(new CloudFailure({ code, message: 'not now' }));
     const { navigation } = await openScreen(FIRST_MODEL_WATCH);
-    expect(navigation.navigate).toHaveBeenCalledTimes(navigateCount);
+    expect(getCurrentSession().hasEnded).toBe(endsSession);
+    expect(navigation.navigate).toHaveBeenCalledTimes(endsSession ? 1 : 0);
     expect(getScreenText()).toMatch(`| Custom | ${RETRY} | ${text}`);
     startUserSession();
     await tap(RETRY);

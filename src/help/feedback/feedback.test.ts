@@ -3,6 +3,7 @@ import {
   advanceTime,
   findElement,
   getScreenText,
+  getSelectedOptions,
   renderScreen,
   tap,
 } from '../../app/navigation/screenTesting';
@@ -376,10 +377,12 @@ it('groups issues by title, and returns the last selected issue even after its s
   expect(getScreenText()).toBe('CATEGORY | B | A');
   await tap('B');
   expect(getScreenText()).toBe('CATEGORY | B | 1 | 3 | A');
-  await tap('3', 'B');
+  await tap('3');
+  expect(getSelectedOptions()).toEqual(['3']);
+  await tap('B');
   expect(getScreenText()).toBe('CATEGORY | B | A');
   await tap('B');
-  expect(document.querySelector('[aria-checked=true]')).toBeNull();
+  expect(getSelectedOptions()).toEqual([]);
   await tap('BACK');
   expect(onSelect.mock.calls[0][0]).toMatchObject({ content: '3' });
   expect(pop).toHaveBeenCalledTimes(1);
@@ -394,7 +397,7 @@ it('passes the selected product to the form, after a second attempt to load the 
   await tap('Operation failed. Please try again.');
   expect(getScreenText()).toBe('SELECT YOUR DEVICE | Kesto | Kesto 2');
   await tap('Kesto', 'Kesto 2');
-  expect(document.querySelector('[aria-checked=true]')?.textContent).toBe('Kesto 2');
+  expect(getSelectedOptions()).toEqual(['Kesto 2']);
   await tap('BACK');
   expect(onSelect.mock.calls).toMatchObject([[{ deviceName: 'Kesto 2', deviceModel: 'KESTO 2' }]]);
 });

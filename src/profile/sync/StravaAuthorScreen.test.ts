@@ -46,7 +46,9 @@ it('connects and disconnects Strava only if the cloud accepts the change', async
   expect(getScreenText()).toBe(`${DISCONNECTED} | refused`);
   await openScreen();
   expect(getScreenText()).toContain(DISCONNECTED);
-  await tap('SYNC');
+  // After a rejection, the user can try again on the same screen.
+  saveCode.mockRejectedValueOnce(refusal);
+  await tap('SYNC', 'SYNC');
   expect(getScreenText()).toContain(CONNECTED);
   await openScreen();
   expect(getScreenText()).toContain(CONNECTED);
