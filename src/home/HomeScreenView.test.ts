@@ -72,9 +72,9 @@ mockRequest('_onQueryUserNewInfoData', async () => {
     unitLength: LengthUnit.CM_KM,
     exercisePlan: {
       step: await encrypt(8000),
-      heat: await encrypt(642),
+      heat: await encrypt(428),
       trainingTime: await encrypt(50),
-      standCount: await encrypt(14),
+      standCount: await encrypt(28),
     },
   };
 });
@@ -101,6 +101,18 @@ async function openTab(waitMs = 2000) {
     return navigation.navigate.mock.lastCall;
   };
   return { navigation, tapAndGetScreen };
+}
+
+/** Returns the reached share of each goal, from the outer to the inner ring. A full ring has 270 degrees. */
+function getReachedShares(): number[] {
+  const center = 75;
+  // The paths before them are the background of the rings.
+  const rings = [...document.querySelectorAll('path')].slice(-3);
+  return rings.map((ring) => {
+    const [x = 0, y = 0] = (ring.getAttribute('d') ?? '').split(' ').slice(-2).map(Number);
+    const degrees = (Math.atan2(x - center, center - y) * 180) / Math.PI;
+    return Number((((degrees + 360) % 360) / 270).toFixed(2));
+  });
 }
 
 beforeEach(async () => {
@@ -138,16 +150,7 @@ it('shows each value with its unit and day, and how much of each goal is reached
   );
   expect(findElement('Ridizo Rurad, Sun., 27.5')).toBeTruthy();
   expect(findElement('TRAINING LOAD, Mon., 350 High')).toBeTruthy();
-  // Each goal is twice the value. The last three paths show the reached part of each goal. Half of an arc ends at the
-  // lower right, where both coordinates are the same.
-  const ringEnds = [...document.querySelectorAll('path')]
-    .slice(-3)
-    .map((ring) => ring.getAttribute('d')?.split(' ').slice(-2).map(Number).map(Math.round));
-  expect(ringEnds).toEqual([
-    [117, 117],
-    [105, 105],
-    [92, 92],
-  ]);
+  expect(getReachedShares()).toEqual([0.75, 0.5, 0.25]);
   act(() => DataCache.getInstance().saveLengthUnit(LengthUnit.IN_MI));
   expect(getScreenText()).toContain('EXERCISE | Mon. | 3.18 mi | 31 min');
 });
@@ -195,7 +198,7 @@ it('opens each screen at the newest record of its card', async () => {
   const { tapAndGetScreen } = await openTab();
   const connectedMac = mac;
   const commonParams = { loginInfo: testLoginInfo, connectedMac };
-  const targetData = { stepValue: 8000, distanceValue: 5, kcalValue: 642, exerDuration: 50, standTime: 14 };
+  const targetData = { stepValue: 8000, distanceValue: 5, kcalValue: 428, exerDuration: 50, standTime: 28 };
   for (const [card, screen, params] of [
     ['TODAY', 'todayTargetStatisticScreen', { mac, targetData }],
     [

@@ -155,13 +155,16 @@ it.each([
   [incall_remind, 'setCallSwitch', 'Failed to turn on "Call reminder"'],
   [bright_screen, 'switchDisturbMode', 'Failed to turn on "Wake on wrist raise"'],
   [workout_detect, 'switchWorkoutDetect', 'Other errors'],
-] as const)('shows an error if the watch rejects the switch %s', async (name, operation, expectedToast) => {
-  await openScreen(name, false);
-  jest.spyOn(Iot.devicesManager, operation).mockRejectedValueOnce(new Error('no'));
-  changeSwitch();
-  await advanceTime(0);
-  expect([isSwitchOn(), toasts]).toEqual([false, [expectedToast]]);
-});
+] as const)(
+  'shows an error, and that the switch is still on, if the watch rejects %s',
+  async (name, operation, expectedToast) => {
+    await openScreen(name, true);
+    jest.spyOn(Iot.devicesManager, operation).mockRejectedValueOnce(new Error('no'));
+    changeSwitch();
+    await advanceTime(0);
+    expect([isSwitchOn(), toasts]).toEqual([true, [expectedToast]]);
+  },
+);
 
 it('waits for both responses when call reminders are switched on', async () => {
   await openScreen(incall_remind, false);
