@@ -729,10 +729,10 @@ export const en = {
   allow_nearby_location_permission:
     'Please allow nearby and location permission to search and set up new devices.',
   allow_nearby_permission: 'Please allow nearby permission to search and set up new devices.',
-  allow_contacts_permission: 'Please allow contacts permission to synchronise your contacts to your watch.',
-  allow_SMS_permission: 'Please allow SMS permission to synchronise your messages to your watch.',
+  allow_contacts_permission: 'Please allow contacts permission to synchronize your contacts to your watch.',
+  allow_SMS_permission: 'Please allow SMS permission to synchronize your messages to your watch.',
   allow_call_logs_permission:
-    'Please allow call logs permission to synchronise your recent call history to your watch.',
+    'Please allow call logs permission to synchronize your recent call history to your watch.',
   allow_camera_permission:
     'Please allow camera permission to scan QR codes for setting up new devices, and take pictures for your profile.',
   verify_code_sent: 'Code sent',

@@ -51,7 +51,7 @@ it.each<[PermissionName, ...purposes: string[]]>([
     expect(getScreenText()).toBe('');
 
     const tip = purposes.map((purpose) => `Please allow ${purpose}`).join('\n');
-    const tipDialog = `${tip.replaceAll('synchronize', 'synchronise')} | GOT IT | GO TO SETTINGS`;
+    const tipDialog = `${tip} | GOT IT | GO TO SETTINGS`;
     expect(await requestAndTap(name, 'GOT IT')).toEqual([tipDialog, false]);
     expect(openSettings).not.toHaveBeenCalled();
     expect(await requestAndTap(name, 'GO TO SETTINGS')).toEqual([tipDialog, false]);

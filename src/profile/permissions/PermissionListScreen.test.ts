@@ -76,9 +76,9 @@ it('says what each permission is for, and requests it', async () => {
   const request = jest.spyOn(systemServices, 'requestPermissions').mockClear();
   await openScreen();
   expect(getScreenText().split(/ \| (?:on|off)(?: \| )?/)).toEqual([
-    'PERMISSION MANAGEMENT | SMS | Please allow SMS permission to synchronise your messages to your watch.',
-    'Contacts | Please allow contacts permission to synchronise your contacts to your watch.',
-    'Call logs | Please allow call logs permission to synchronise your recent call history to your watch.',
+    'PERMISSION MANAGEMENT | SMS | Please allow SMS permission to synchronize your messages to your watch.',
+    'Contacts | Please allow contacts permission to synchronize your contacts to your watch.',
+    'Call logs | Please allow call logs permission to synchronize your recent call history to your watch.',
     'Camera | Please allow camera permission to scan QR codes for setting up new devices, and take pictures for your profile.',
     'Location | Please allow location permission to record your running route for your workout data.',
     'Nearby devices | Please allow nearby and location permission to search and set up new devices.',
