@@ -1,4 +1,5 @@
 import { fireEvent, render, screen } from '@testing-library/react';
+import { colord } from 'colord';
 import { WatchAppearanceType } from '../../device/enumerations';
 import { createInitialHomeState } from '../homeState';
 import { HomeClickType, HomeMainView, type HomeMainViewProps } from './HomeMainView';
@@ -88,10 +89,11 @@ it('draws the charts of heart rates, sleep stages, vitality score and training l
     createHomeMainView(WatchAppearanceType.square2, {
       heartRateIlluDetail: [0, 6, 23].map((index) => ({ index, dateTime: '', minValue: 60, maxValue: 90 })),
       sleepData: { day: 0, fallSleepTime: '23:10', awakeTime: '06:50' },
-      sleepIlluDetail: [100, 360].map((stageDuration) => ({
+      // Deep sleep, light sleep, rapid eye movements, awake.
+      sleepIlluDetail: ([1, 2, 3, 4] as const).map((stageSleepType) => ({
         stageStartTime: '',
-        stageDuration,
-        stageSleepType: 1,
+        stageDuration: 100 * stageSleepType,
+        stageSleepType,
       })),
       vitalityScoreData: { lastValue: 25_000, time: 0 },
       sportHistoryData: [
@@ -108,7 +110,14 @@ it('draws the charts of heart rates, sleep stages, vitality score and training l
   const [midnight, morning, evening] = getChartStyles('24:00').map(({ left }) => Number.parseFloat(left));
   expect(midnight).toBe(0);
   expect(evening).toBeGreaterThan(3 * Number(morning));
-  expect(getChartStyles('23:10').map(({ flexGrow }) => flexGrow)).toEqual(['100', '360']);
+  const sleepStages = getChartStyles('23:10');
+  expect(sleepStages.map(({ flexGrow }) => flexGrow)).toEqual(['100', '200', '300', '400']);
+  expect(sleepStages.map(({ backgroundColor }) => colord(backgroundColor).toHex())).toEqual([
+    '#fb471f',
+    '#767579',
+    '#c7c6ca',
+    '#fdfbff',
+  ]);
   expect(getChartStyles('100').map(({ width }) => width)).toEqual(['25%']);
   const [first, second, third, last] = getChartStyles('OVER').map((style) => style.backgroundColor);
   expect([second, third]).toEqual([first, first]);

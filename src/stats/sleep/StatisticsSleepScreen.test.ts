@@ -1,4 +1,5 @@
 import { screen } from '@testing-library/react';
+import { colord } from 'colord';
 import { advanceTime, getScreenText, renderScreen, tap } from '../../app/navigation/screenTesting';
 import { TouchFilter } from '../../app/widgets/TouchFilter';
 import { mockRequest } from '../../cloud/testing';
@@ -69,14 +70,15 @@ mockRequest('_onQueryUserHeartRateStaticDatas', ({ condition, deviceId }) =>
   deviceId === 'aa:bb' ? { total, sleep_data: sleepByCondition[condition] } : undefined,
 );
 
+/** Returns the colour of a sleep stage in the legend. */
+function getLegendColor(stageName: string): string {
+  const dot = screen.getAllByText(stageName)[0]?.previousElementSibling as HTMLElement;
+  return dot.style.backgroundColor;
+}
+
 /** Returns the row, the name and the minutes of each stage in the timeline. The legend has the name of each colour. */
 function getTimeline(): string[] {
-  const names = new Map(
-    ['Deep', 'Core', 'REM', 'Awake'].map((name) => {
-      const dot = screen.getAllByText(name)[0]?.previousElementSibling as HTMLElement;
-      return [dot.style.backgroundColor, name];
-    }),
-  );
+  const names = new Map(['Deep', 'Core', 'REM', 'Awake'].map((name) => [getLegendColor(name), name]));
   const strip = screen.getByText(/ Asleep$/).parentElement?.previousElementSibling;
   const stages = [...(strip?.children ?? [])].map((stage) => (stage as HTMLElement).style);
   const stripWidth = stages.reduce((sum, { width }) => sum + Number.parseFloat(width), 0);
@@ -104,6 +106,8 @@ it('shows the stages of a night, the naps, and the average sleep of a week', asy
     'SLEEP | Day | Week | Month | Year | 07 | hr | 20 | min / DURATION | Deep | Core | REM | Awake | ' +
       `23:10 Asleep | 05:15 Awake | Mar 10 2026 | ${details} | Snooze | 13:05-14:20  01hr15min`,
   );
+  // Deep sleep has the same colour as on the home tab.
+  expect(colord(getLegendColor('Deep')).toHex()).toBe('#fb471f');
   expect(getTimeline()).toEqual(['3 Core 100', '4 Deep 91', '2 REM 33', '1 Awake 34', '3 Core 107']);
   expect(getChartValues()).toBe('25 (01hr31min), 57 (03hr27min), 8 (00hr33min), 10 (00hr34min)');
 
