@@ -161,9 +161,12 @@ test.each([
   [0, 0],
   [8, 1],
   [12, 1],
+  [320, 40],
 ])('a night with %p bytes of sleep stages has %p complete stages', (bytes, stages) => {
   const sleep = createRecord([today, 4], [today + 60, 4], [90, 2], [200, 2], [50, 2], [5, 2], [1, 1], [2, 1]);
-  const items = createRecord([today, 4], [30, 2], [3, 1], [0, 1], [1, 4]).slice(0, bytes * 2);
+  const items = createRecord([today, 4], [30, 2], [3, 1], [0, 1])
+    .repeat(40)
+    .slice(0, bytes * 2);
   expect(parse(88, [sleep + items], true)).toEqual([
     {
       fallSleepTime: today,
@@ -174,7 +177,7 @@ test.each([
       awakeTimeLength: 5,
       breathQuality: 1,
       sleepCount: 2,
-      sleepDetailList: [{ startTime: today, durationTime: 30, sleepType: 3 }].slice(0, stages),
+      sleepDetailList: Array(stages).fill({ startTime: today, durationTime: 30, sleepType: 3 }),
       isDownload: true,
     },
   ]);

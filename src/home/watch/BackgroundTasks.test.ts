@@ -2,7 +2,6 @@ import { isUserIdle, openWhenIdle } from '../../app/navigation/openWhenIdle';
 import { toastShort } from '../../app/widgets/toast';
 import { ConfigDeviceEpoPresence } from '../../device/ConfigDeviceEpoPresence';
 import { Iot } from '../../platform/native/Iot';
-import { HealthSdkStatus } from '../../platform/native/RNIotHealthConnect';
 import { phone } from '../../platform/phone';
 import { createTestHomeScreen } from '../testing';
 import { BackgroundTasks } from './BackgroundTasks';
@@ -11,7 +10,9 @@ jest.mock('../../app/navigation/openWhenIdle', () => ({ isUserIdle: jest.fn(), o
 jest.mock('../../app/widgets/toast', () => ({ toastShort: jest.fn() }));
 
 const { healthConnectManager: healthConnect, appManager } = Iot;
-const { SDK_UNAVAILABLE, SDK_UNAVAILABLE_PROVIDER_UPDATE_REQUIRED, SDK_AVAILABLE } = HealthSdkStatus;
+
+/** The status of the health platform, as phones send it. */
+const healthStatuses = { unavailable: 1, outdated: 2, available: 3 };
 
 const { osVersion } = phone;
 const setPhoneVersion = (value: number) => Object.assign(phone, { osVersion: value });
@@ -25,7 +26,7 @@ const usablePlatform = {
   maker: 'Huawei',
   version: 33,
   isBound: true,
-  status: SDK_AVAILABLE,
+  status: healthStatuses.available,
   isInitialized: false,
   canInitialize: true,
 };
@@ -35,8 +36,8 @@ it.each([
   ["a platform that other apps can't use", { isBound: false }, false, undefined],
   ['the same platform on a newer phone', { isBound: false, version: 34 }, true, undefined],
   ['the same platform from another manufacturer', { isBound: false, maker: 'google' }, true, undefined],
-  ['an old phone', { status: SDK_UNAVAILABLE }, false, 'Android 9.0'],
-  ['a missing app', { status: SDK_UNAVAILABLE_PROVIDER_UPDATE_REQUIRED }, false, 'install'],
+  ['an old phone', { status: healthStatuses.unavailable }, false, 'Android 9.0'],
+  ['a missing app', { status: healthStatuses.outdated }, false, 'install'],
   ['a platform that fails to initialize', { canInitialize: false }, false, 'Operation failed'],
   ['a platform that is initialized already', { canInitialize: false, isInitialized: true }, true, undefined],
 ])(
