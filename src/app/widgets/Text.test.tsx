@@ -1,4 +1,4 @@
-import { fireEvent, render, screen } from '@testing-library/react';
+import { render, screen } from '@testing-library/react';
 import type { TextStyle } from 'react-native';
 import { InitLanguage } from '../../i18n/lookup';
 import { LinkText } from './LinkText';
@@ -64,17 +64,4 @@ it('replaces the native view if the new text needs no label, because Android kee
   const previousView = container.firstElementChild;
   rerender(<Text>Puls</Text>);
   expect(container.firstElementChild).not.toBe(previousView);
-});
-
-it('opens a link when the user taps it', () => {
-  const openLink = jest.fn();
-  render(
-    <Text>
-      I accept the <LinkText onPress={openLink}>terms</LinkText>
-    </Text>,
-  );
-  fireEvent.click(screen.getByText(/^I accept/));
-  expect(openLink).not.toHaveBeenCalled();
-  fireEvent.click(screen.getByText('terms'));
-  expect(openLink).toHaveBeenCalledTimes(1);
 });

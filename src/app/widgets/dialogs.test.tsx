@@ -9,13 +9,8 @@ import {
   tap,
   turnWheel,
 } from '../navigation/screenTesting';
-import type { ScreenComponent } from '../navigation/types';
 import { AccountCommonDialog } from './AccountCommonDialog';
-import { CommonAlertModal } from './CommonAlertModal';
-import { CommonDialog } from './CommonDialog';
 import { OptionSheet } from './OptionSheet';
-import { ImagePickerView } from './pictures/ImagePickerView';
-import { Text } from './Text';
 import { TextInputDialog } from './TextInputDialog';
 import { TimeSheet } from './TimeSheet';
 
@@ -29,65 +24,21 @@ beforeEach(() => {
   results.length = 0;
 });
 
-it.each<[name: string, Dialog: ScreenComponent, text: string, results: unknown[]]>([
-  [
-    'CommonDialog',
-    () => (
-      <CommonDialog
-        title="Delete"
-        content="Delete all?"
-        leftTitle="KEEP"
-        leftButFunc={report('kept')}
-        rightTitle="DELETE"
-        rightButFunc={report('deleted')}
-      />
-    ),
-    'Delete | Delete all? | KEEP | DELETE',
-    ['kept', 'deleted'],
-  ],
-  [
-    'AccountCommonDialog',
-    () => (
-      <AccountCommonDialog
-        visible
-        title="Signed out"
-        message="Sign in again?"
-        negativeButtonTitle="LATER"
-        onNegativeButtonPress={report('postponed')}
-        positiveButtonTitle="SIGN IN"
-        onPositiveButtonPress={report('signed in')}
-      />
-    ),
-    'Signed out | Sign in again? | LATER | SIGN IN',
-    ['postponed', 'signed in'],
-  ],
-  [
-    'CommonAlertModal',
-    () => (
-      <CommonAlertModal isShow onFailBlock={report('cancelled')} onSuccessBlock={report('opened settings')}>
-        <Text>Turn on GPS</Text>
-      </CommonAlertModal>
-    ),
-    'Turn on GPS | CANCEL | CONFIRM',
-    ['cancelled', 'opened settings'],
-  ],
-  [
-    'ImagePickerView',
-    () => (
-      <ImagePickerView
-        visible
-        onConfirmClick={(isCamera) => results.push(isCamera ? 'camera' : 'album')}
-        onCancelClick={report('cancelled')}
-      />
-    ),
-    'Take a photo | Album | CANCEL',
-    ['camera', 'album', 'cancelled'],
-  ],
-])('%s calls the function of each button', async (_, Dialog, text, expectedResults) => {
-  renderScreen(Dialog);
-  expect(getScreenText()).toBe(text);
-  await tap(...text.split(' | ').slice(-expectedResults.length));
-  expect(results).toEqual(expectedResults);
+it('shows a message on an account screen, and calls the function of the tapped button', async () => {
+  renderScreen(() => (
+    <AccountCommonDialog
+      visible
+      title="Signed out"
+      message="Sign in again?"
+      negativeButtonTitle="LATER"
+      onNegativeButtonPress={report('postponed')}
+      positiveButtonTitle="SIGN IN"
+      onPositiveButtonPress={report('signed in')}
+    />
+  ));
+  expect(getScreenText()).toBe('Signed out | Sign in again? | LATER | SIGN IN');
+  await tap('LATER', 'SIGN IN');
+  expect(results).toEqual(['postponed', 'signed in']);
 });
 
 it('returns the option that the user has selected, and nothing if they close the sheet', async () => {

@@ -718,6 +718,46 @@ it.each([
   },
 );
 
+it('centers the map on the user each time it is opened, and does not move it afterwards', async () => {
+  const moveTo = (mLatitude: number) => {
+    const location = JSON.stringify({ mLatitude, mLongitude: 1, timeStamp: 0, mAccuracy: 6 });
+    act(() => appEvents.emit('LocationEvent', { location, sportTimes: 1, steps: 0 }));
+  };
+  const openMap = () => press('Outdoor run');
+  const closeMap = () => press('Gps');
+  await openRun();
+  await advanceTime(SECOND_MS);
+  const wrongStart = 52;
+  moveTo(wrongStart);
+  expect(mockMapProps?.followedPosition).toMatchObject({ latitude: wrongStart });
+  moveTo(50.999);
+  await advanceTime(10 * SECOND_MS);
+  moveTo(51);
+  expect(mockMapProps?.followedPosition).toMatchObject({ latitude: 50.999 });
+  moveTo(51.01);
+  await openMap();
+  const firstPosition = mockMapProps?.followedPosition;
+  expect(firstPosition).toMatchObject({ latitude: 51.01, longitude: 1 });
+  moveTo(51.02);
+  expect(mockMapProps?.followedPosition).toBe(firstPosition);
+  const position = { latitude: 51.02 };
+  expect(mockMapProps).toMatchObject({
+    markers: [{ type: 'start' }, { type: 'position', position }],
+    isMovable: true,
+    isCovered: false,
+  });
+  expect(mockMapProps?.route?.at(-1)).toMatchObject(position);
+  await closeMap();
+  await openMap();
+  const secondPosition = mockMapProps?.followedPosition;
+  expect(secondPosition).toMatchObject({ latitude: 51.02, longitude: 1 });
+  await closeMap();
+  await openMap();
+  // The map only moves if it gets a new object.
+  expect(mockMapProps?.followedPosition).toEqual(secondPosition);
+  expect(mockMapProps?.followedPosition).not.toBe(secondPosition);
+});
+
 it('does not count, announce or save a wrong place at the end of a run', async () => {
   const { model } = await startRun();
   await runFor(100);
