@@ -24,6 +24,7 @@ import { isFaded } from './testing';
 
 jest.mock('../cloud/VmWatchFetchAccess');
 
+/** A sample of 0 means that nothing was measured. */
 const createSamples = (...samples: [time: string, val: number][]) => [
   { index: 1, dataList: samples.map(([time, val]) => ({ logTime: `2026-03-09 ${time}:00`, val })) },
 ];
@@ -32,12 +33,12 @@ const createSamples = (...samples: [time: string, val: number][]) => [
 const dayStatistics: Record<string, object> = {
   83: {
     total: { totalAvg: 72, totalMax: 95, totalMin: 64 },
-    heart_rate: createSamples(['02:40', 64], ['15:10', 70], ['15:50', 95]),
+    heart_rate: createSamples(['02:40', 64], ['15:10', 70], ['15:30', 0], ['15:59', 95], ['25:00', 99]),
   },
   218: { total: { totalAvg: 58 } },
   85: {
     total: { totalAvg: 96, totalMax: 99, totalMin: 88 },
-    blood_oxygen: createSamples(['02:40', 88], ['15:10', 99]),
+    blood_oxygen: createSamples(['02:29', 91], ['02:30', 90], ['02:40', 88], ['15:10', 99], ['16:00', 0]),
   },
   157: {
     total: { totalAvg: 42, totalMax: 85, totalMin: 13 },
@@ -102,7 +103,7 @@ it.each<[string, ScreenComponent<StatisticsParams>, string[]]>([
       'BLOOD OXYGEN | Day | Week | Month | Year | 96% | AVERAGE | 60 | 70 | 80 | 90 | 100 | 00:00 | 03:00 | ' +
         '06:00 | 09:00 | 12:00 | 15:00 | 18:00 | 21:00 | < 90% | >= 90% | Mar 09 2026 | MAXIMUM | 99% | ' +
         '88% | MINIMUM | 96% | AVERAGE | Active | ≥95% | Sleep | ≥90% | Needs attention | <90%',
-      '02:30 88 (< 90%), 15:00 99 (>= 90%)',
+      '02:00 91 (>= 90%), 02:30 88 (< 90%), 15:00 99 (>= 90%)',
       'Time: 15:00 | BLOOD OXYGEN: 99',
       'Tue. 71 (< 90%), Sun. 92 (>= 90%)',
       'bloodOxyKeepMonitor',

@@ -8,9 +8,7 @@ import { createActivityChart } from './goals/createActivityChart';
 import { createHeartRateChart } from './heartRate/createHeartRateChart';
 import { summarizeHeartRates } from './heartRate/summarizeHeartRates';
 import { DateType } from './period/DateType';
-import { summarizeSleep } from './sleep/summarizeSleep';
 import { summarizeSamples } from './summarizeSamples';
-import { createTrainingLoadChart } from './trainingLoad/createTrainingLoadChart';
 
 jest.mock('../app/widgets/chart/joinArabicLetters', () =>
   jest.requireActual('../app/widgets/chart/joinArabicLetters.android'),
@@ -18,37 +16,6 @@ jest.mock('../app/widgets/chart/joinArabicLetters', () =>
 
 const theme = new LightTheme();
 const total = { totalAvg: 72, totalMax: 95, totalMin: 64 };
-const createDayEntries = (...samples: [time: string, val: number][]) => [
-  {
-    index: 1,
-    count: samples.length,
-    dataList: samples.map(([time, val]) => ({ logTime: `2026-03-10 ${time}`, val })),
-  },
-];
-
-it('shows the range of heart rates in each hour', () => {
-  const entries = createDayEntries(
-    ['09:00:00', 70],
-    ['09:30:00', 0],
-    ['09:59:59', 95],
-    ['23:59:00', 64],
-    ['25:00:00', 99],
-  );
-  const bars = summarizeHeartRates({ total, heart_rate: entries }, true)?.bars ?? [];
-  expect(bars).toHaveLength(24);
-  expect(bars.filter(({ top }) => top)).toEqual([
-    { time: '09:00', index: 9, bottom: 70, top: 95 },
-    { time: '23:00', index: 23, bottom: 64, top: 64 },
-  ]);
-
-  const option = createHeartRateChart(bars, DateType.dateType_day, theme);
-  expect(option).toMatchObject({ xAxis: { data: expect.arrayContaining(['00:00', '23:00']) } });
-  const [invisibleBars, visibleBars] = option.series as { data: number[] }[];
-  expect([invisibleBars?.data[9], visibleBars?.data[9]]).toEqual([70, 25]);
-  expect([invisibleBars?.data[23], visibleBars?.data[23]]).toEqual([64, 0]);
-  const { formatter } = option.tooltip as { formatter: (points: object[]) => string };
-  expect(formatter([{ dataIndex: 23 }])).toBe('23:00\n64 - 64');
-});
 
 it.each([
   [DateType.dateType_week, 'Mon. Sun.'],
@@ -100,36 +67,6 @@ it('returns a summary for totals without entries, but not if the totals are miss
   expect(summarizeHeartRates({ total, heart_rate: [{ index: 1, count: 0 }] }, true)).toBeUndefined();
   expect(summarizeHeartRates({ total, heart_rate: [] }, false)?.average).toBe(72);
   expect(summarizeSamples(undefined, [], true)).toBeUndefined();
-  expect(summarizeSamples(total, [], true)?.points).toHaveLength(48);
-});
-
-it('shows the lowest sample of each half hour', () => {
-  const entries = createDayEntries(['07:29:59', 96], ['07:30:00', 95], ['07:45:00', 93], ['08:00:00', 0]);
-  const points = summarizeSamples(total, entries, true)?.points.slice(14, 17);
-  expect(points?.map(({ time, value }) => [time, value])).toEqual([
-    ['07:00', 96],
-    ['07:30', 93],
-    ['08:00', undefined],
-  ]);
-});
-
-it("adds the naps of a day to its night's sleep", () => {
-  const entry = { deepSleepTime: 3600, lightSleepTime: 7200, wideAwakeTime: 59, rapidEyeMovementTime: 0 };
-  const entryWithStrings = { index: 4, lightSleepTime: '7200', smallSleepTime: '20' } as never;
-  const data = {
-    total: {} as never,
-    sleep_data: [{ index: 3, smallSleepTime: 20, ...entry }, entryWithStrings],
-  };
-  expect(summarizeSleep(data, false)?.bars).toEqual([
-    { index: 3, minutes: 200 },
-    { index: 4, minutes: 140 },
-  ]);
-});
-
-it('shows the dates of the training load, whatever format the timestamps have', () => {
-  const time = new Date(2026, 2, 10).getTime();
-  const entries = [time, String(time), '2026-03-10'].map((logTime) => ({ logTime, trainingLoad: 90 }));
-  expect(createTrainingLoadChart(entries, theme)).toMatchObject({
-    xAxis: { data: ['03/10', '03/10', '03/10'] },
-  });
+  const points = summarizeSamples(total, [], true)?.points;
+  expect(points?.map(({ value }) => value)).toEqual(Array(48).fill(undefined));
 });

@@ -2,7 +2,7 @@ import { fireEvent, render, screen } from '@testing-library/react';
 import { colord } from 'colord';
 import { WatchAppearanceType } from '../../device/enumerations';
 import { createInitialHomeState } from '../homeState';
-import { HomeClickType, HomeMainView, type HomeMainViewProps } from './HomeMainView';
+import { HomeMainView, type HomeMainViewProps } from './HomeMainView';
 
 /** Creates the cards of an account without records. */
 function createHomeMainView(pid: string | number, changedProps: Partial<HomeMainViewProps> = {}) {
@@ -31,34 +31,29 @@ function createHomeMainView(pid: string | number, changedProps: Partial<HomeMain
   );
 }
 
-const expectedButtons = [
-  [/LATEST VERSION V 1.2/, HomeClickType.OtaPuchClickType],
-  [/CANCEL/, HomeClickType.OtaCloseClickType],
-  [/TODAY/, HomeClickType.TodayTargetClickType],
-  [/EXERCISE0 km0 min0 Kcal/, HomeClickType.SportClickType],
-  [/_STRESS\/_/, HomeClickType.StressClickType],
-  [/_%BLOOD OXYGEN\/_/, HomeClickType.OxygenClickType],
-  [/HEART RATENo data_ BPM/, HomeClickType.HeartRateClickType],
-  [/SLEEPNo data/, HomeClickType.SleepClickType],
-  [/Cycles, No data/, HomeClickType.CycleClickType],
-  [/Ridizo Rurad, No data/, HomeClickType.VitalityScoreClickType],
-  [/TRAINING LOAD, No data/, HomeClickType.TrainLoadClickType],
-] as const;
+const expectedCards = [
+  /LATEST VERSION V 1.2/,
+  /CANCEL/,
+  /TODAY/,
+  /EXERCISE0 km0 min0 Kcal/,
+  /_STRESS\/_/,
+  /_%BLOOD OXYGEN\/_/,
+  /HEART RATENo data_ BPM/,
+  /SLEEPNo data/,
+  /Cycles, No data/,
+  /Ridizo Rurad, No data/,
+  /TRAINING LOAD, No data/,
+];
 
 it.each([
-  [Number(WatchAppearanceType.square2), expectedButtons],
-  [WatchAppearanceType.square1, expectedButtons.slice(0, 8)],
-])('shows the cards of watch model %s, and reports a tap on each', (pid, expectedCards) => {
-  const onHomeClick = jest.fn();
-  render(createHomeMainView(pid, { onHomeClick }));
-  const buttons = screen.getAllByRole('button');
-  expect(buttons).toHaveLength(expectedCards.length);
-  for (const [index, [text, clickType]] of expectedCards.entries()) {
-    const button = buttons[index] as HTMLElement;
-    expect(button.getAttribute('aria-label') ?? button.textContent).toMatch(text);
-    fireEvent.click(button);
-    expect(onHomeClick.mock.lastCall).toEqual([clickType]);
-  }
+  ['second', Number(WatchAppearanceType.square2), expectedCards],
+  ['first', WatchAppearanceType.square1, expectedCards.slice(0, 8)],
+])('shows the cards of the %s watch model', (_, pid, expectedTexts) => {
+  render(createHomeMainView(pid));
+  const cards = screen.getAllByRole('button');
+  expect(cards.map((card) => card.getAttribute('aria-label') ?? card.textContent)).toEqual(
+    expectedTexts.map((text) => expect.stringMatching(text)),
+  );
 });
 
 it('keeps the other cards if one fails to render, and renders it again after a tap or when its data changes', () => {

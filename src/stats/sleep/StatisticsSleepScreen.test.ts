@@ -60,8 +60,9 @@ const night = createSleep(
 );
 const nap = createSleep('2026-03-10 13:05:00', '2026-03-10 14:20:00', [2, 75]);
 const week = [
-  { index: 2, deepSleepTime: 3600, lightSleepTime: 7200, smallSleepTime: 20 },
-  { index: 7, deepSleepTime: 3600, lightSleepTime: 18_000, smallSleepTime: 0 },
+  { index: 2, deepSleepTime: 3600, lightSleepTime: 7200, wideAwakeTime: 59, smallSleepTime: 20 },
+  // The cloud may also send numbers as strings.
+  { index: 7, deepSleepTime: 3600, lightSleepTime: '18000', smallSleepTime: '15' },
 ];
 
 /** There was no sleep in this month. */
@@ -112,8 +113,8 @@ it('shows the stages of a night, the naps, and the average sleep of a week', asy
   expect(getChartValues()).toBe('25 (01hr31min), 57 (03hr27min), 8 (00hr33min), 10 (00hr34min)');
 
   await tap('Week');
-  expect(getChartValues()).toBe('Tue. 200, Sun. 360');
-  expect(tapChart('Sun.')).toBe('Sun. | 360 min');
+  expect(getChartValues()).toBe('Tue. 200, Sun. 375');
+  expect(tapChart('Sun.')).toBe('Sun. | 375 min');
   expect(getScreenText()).toMatch(
     /^SLEEP .* \| 07 \| hr \| 05 \| min \/ AVERAGE \| .* \| Mar 09,2026 - Mar 15,2026 \| /,
   );

@@ -38,14 +38,16 @@ it.each([
     'the level of the total',
     {
       motion_mode: [
-        { logTime: '2026-03-09', trainingLoad: 120 },
+        // The cloud sends dates in several formats.
+        { logTime: new Date(2026, 2, 8).getTime(), trainingLoad: 50 },
+        { logTime: String(new Date(2026, 2, 9).getTime()), trainingLoad: 70 },
         { logTime: '2026-03-10', trainingLoad: 200 },
       ],
       total: { totalTrainingLoad: 320 },
     },
-    '320 | Moderate to high intensity | 0 | 50 | 100 | 150 | 200 | 03/09 | 03/10 | 2026-03-04~2026-03-10 | ' +
+    '320 | Moderate to high intensity | 0 | 50 | 100 | 150 | 200 | 03/08 | 03/09 | 03/10 | 2026-03-04~2026-03-10 | ' +
       'TRAINING LOAD | 320 | LEVEL | High',
-    '03/09 120, 03/10 200',
+    '03/08 50, 03/09 70, 03/10 200',
     '51%',
   ],
 ])('shows %s', async (_, response, text, chartValues, scalePosition) => {
@@ -57,7 +59,7 @@ it.each([
     `Training load | ${text} | LAST 7 DAYS | Low | Optimal | High | Over | QIV Watch Kesto_a2b1 | Data source`,
   );
   expect(getChartValues()).toBe(chartValues);
-  if (chartValues) expect(tapChart('03/09')).toBe('03/09 | 120');
+  if (chartValues) expect(tapChart('03/09')).toBe('03/09 | 70');
   const scale = screen.getByText('LAST 7 DAYS').nextElementSibling;
   expect(scale?.querySelector<HTMLElement>('[style*="left:"]')?.style.left).toBe(scalePosition);
 });
