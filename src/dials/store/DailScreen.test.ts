@@ -134,13 +134,13 @@ it.each([
   [500, 'not now', false],
 ] as const)(
   'ends the session only if the store responds with 1004: %i',
-  async (code, text, endsSession) => {
+  async (code, text, isSessionEnded) => {
     jest.spyOn(Iot.devicesManager, 'disConnectAllDevice').mockResolvedValue(undefined);
     jest.spyOn(Iot.devicesManager, 'onDestory').mockResolvedValue(undefined);
     getAllDials.mockRejectedValueOnce(new CloudFailure({ code, message: 'not now' }));
     const { navigation } = await openScreen(FIRST_MODEL_WATCH);
-    expect(getCurrentSession().hasEnded).toBe(endsSession);
-    expect(navigation.navigate).toHaveBeenCalledTimes(endsSession ? 1 : 0);
+    expect(getCurrentSession().hasEnded).toBe(isSessionEnded);
+    expect(navigation.navigate).toHaveBeenCalledTimes(isSessionEnded ? 1 : 0);
     expect(getScreenText()).toMatch(`| Custom | ${RETRY} | ${text}`);
     startUserSession();
     await tap(RETRY);
