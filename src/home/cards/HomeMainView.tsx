@@ -24,6 +24,8 @@ import { TodayCard } from './TodayCard';
 import { TrainLoadCard } from './TrainLoadCard';
 import { VitalityScoreCard } from './VitalityScoreCard';
 
+export { HomeClickType } from '../HomeClickType';
+
 export interface HomeMainViewProps {
   /** Model of the watch whose records the cards show. */
   pid: string | number;
