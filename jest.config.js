@@ -23,6 +23,9 @@ const createTestPatterns = (...folders) => folders.map((folder) => `<rootDir>/${
 
 const sharedOptions = {
   testPathIgnorePatterns: ['/node_modules/', '/dist/'],
+  // Before each test, restore what `jest.spyOn` has replaced, and forget the calls of all mocks.
+  restoreMocks: true,
+  clearMocks: true,
   // With `--watch`, Jest fails if the running local cloud deletes a temporary file.
   watchPathIgnorePatterns: ['<rootDir>/.data'],
   transformIgnorePatterns: [`/node_modules/(?!(${esModules.join('|')}))`],

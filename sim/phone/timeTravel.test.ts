@@ -4,7 +4,9 @@ import { TimeTravel } from './timeTravel';
 const HOUR_MS = 60 * 60 * 1000;
 const RealDate = Date;
 
-afterEach(() => {
+afterEach(async () => {
+  const timeAhead = Date.now() - RealDate.now();
+  await new TimeTravel(new TestStorage(), async () => undefined).advance(-timeAhead);
   globalThis.Date = RealDate;
 });
 

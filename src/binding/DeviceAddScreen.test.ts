@@ -107,7 +107,6 @@ it('adds the watch to the account after the user has confirmed it on the watch',
 
 describe('when a new watch is added and the user has common sports of their own', () => {
   const YOGA = 15;
-  const sendSports = jest.spyOn(Iot.devicesManager, 'setCommonSportsType');
 
   it.each([
     ['the cloud did not return them', undefined, []],
@@ -118,9 +117,9 @@ describe('when a new watch is added and the user has common sports of their own'
     async (_, respondOnWatch, sentWhenAdded) => {
       const sports = [{ sportType: 'yoga', sectionIndex: 1, listIndex: 9, selectStyle: 2 }];
       const requestSports = mockRequest('_onGetSportsListSequence', () => sports);
+      const sendSports = jest.spyOn(Iot.devicesManager, 'setCommonSportsType');
       if (respondOnWatch) sendSports.mockImplementationOnce(respondOnWatch);
       else requestSports.mockRejectedValueOnce(noNetwork);
-      sendSports.mockClear();
       await addWatch();
       expect(sendSports.mock.calls).toEqual(sentWhenAdded);
       expect(presence.accountDeviceLists).toMatchObject([WATCH]);

@@ -27,7 +27,7 @@ const onQrCodeCallback = jest.fn();
 
 beforeEach(() => {
   jest.useFakeTimers();
-  onQrCodeCallback.mockClear();
+  pressControl('Phone settings', 'Grants permissions', 'on');
 });
 
 async function openScreen() {

@@ -57,14 +57,9 @@ const retryCountingClock: Clock = {
 };
 
 const presence = new ConnectDevicePresence(retryCountingClock);
-jest.spyOn(ConnectDevicePresence, 'getInstance').mockReturnValue(presence);
 
 /** The last result that the user saw for each watch. It counts until the user selects the watch again. */
 const shownOutcomes = new Map<string, 'added' | 'removed'>();
-jest.spyOn(presence, 'removeAccountWatch').mockImplementation(function (this: ConnectDevicePresence, mac) {
-  shownOutcomes.set(mac.toLowerCase(), 'removed');
-  ConnectDevicePresence.prototype.removeAccountWatch.call(this, mac);
-});
 
 /** Opens the screen that adds a watch whenever the app requests it, as the home tab does. */
 let addScreen: DeviceAddScreen | undefined;
@@ -147,12 +142,6 @@ let isPhoneSlow = false;
 const { bindDevicePresence } = devicesManager;
 /** Whether the phone adds watches, but doesn't report the result. */
 let isBindingResponseLost = false;
-jest.spyOn(devicesManager, 'bindDevicePresence').mockImplementation(async (...args) => {
-  const resultPromise = bindDevicePresence(...args);
-  await resultPromise.catch(() => {});
-  if (!isBindingResponseLost) return resultPromise;
-  return new Promise(() => {});
-});
 
 type WatchAction = (watch: WatchIdentity) => unknown;
 
@@ -288,6 +277,20 @@ beforeAll(async () => {
   await saveCatalogue(
     JSON.stringify({ productions: [WATCH, OTHER_WATCH].map(({ pid }) => ({ pid: Number(pid), type: 'W' })) }),
   );
+});
+
+beforeEach(() => {
+  jest.spyOn(ConnectDevicePresence, 'getInstance').mockReturnValue(presence);
+  jest.spyOn(presence, 'removeAccountWatch').mockImplementation(function (this: ConnectDevicePresence, mac) {
+    shownOutcomes.set(mac.toLowerCase(), 'removed');
+    ConnectDevicePresence.prototype.removeAccountWatch.call(this, mac);
+  });
+  jest.spyOn(devicesManager, 'bindDevicePresence').mockImplementation(async (...args) => {
+    const resultPromise = bindDevicePresence(...args);
+    await resultPromise.catch(() => {});
+    if (!isBindingResponseLost) return resultPromise;
+    return new Promise(() => {});
+  });
 });
 
 async function resetAll(): Promise<void> {

@@ -11,7 +11,8 @@ let cloud: VmWatchFetchAccess;
 let root: string;
 let session: { jwtToken: string; vmtoken: string; refreshToken: string; clientId: string; userId: number };
 
-const mac = 'a1b2c3d4e5f6';
+/** Each test uses another watch, because the cloud remembers the owner of a watch. */
+let mac: string;
 const otherMac = 'b1b2c3d4e5f6';
 const pid = '2195045234';
 const password = 'Correct4Horse';
@@ -42,7 +43,7 @@ function checkEncryption(fieldName: string, value: unknown): unknown {
   return value;
 }
 
-beforeEach(() => {
+beforeEach(async () => {
   unencryptedFields = [];
   const { open, send } = XMLHttpRequest.prototype;
   jest.spyOn(XMLHttpRequest.prototype, 'open').mockImplementation(function (
@@ -57,10 +58,11 @@ beforeEach(() => {
     if (typeof body === 'string' && /^[[{]/.test(body)) JSON.parse(body, checkEncryption);
     send.call(this, body);
   });
+  await logIn(await registerAccount());
+  await callEndpoint('_setTimeZone', { timeZones: 'Asia/Tokyo' });
 });
 
 afterEach(() => {
-  jest.restoreAllMocks();
   // If this fails, encrypt the field with `encryptValue` before you send it.
   expect(unencryptedFields).toEqual([]);
 });
@@ -100,40 +102,59 @@ function callEndpoint<Data = unknown>(
   });
 }
 
-test('registers an account with the code from the mail, and logs in', async () => {
+let accountCount = 0;
+
+/** Registers a new account with the code from the mail. Returns the params of its login. */
+async function registerAccount() {
   const { EncrypUtils, RSA_PUBLIC_KEY } = require('./UrlUtils') as typeof import('./UrlUtils');
   const { Iot } = require('../platform/native/Iot') as typeof import('../platform/native/Iot');
-  const { DataCache } = require('../platform/DataCache') as typeof import('../platform/DataCache');
   const { HttpGet } = require('./http') as typeof import('./http');
 
-  const email = 'zoe@example.com';
+  accountCount++;
+  mac = `a1b2c3d4e5${String(accountCount).padStart(2, '0')}`;
+  const email = `zoe${accountCount}@example.com`;
   const user = await Iot.appManager.aesEncrypt(email);
   const account = { clientId: 'this phone', encryptType: 'RSA' };
-  const encryptPassword = () => EncrypUtils._onRASEncrypt(RSA_PUBLIC_KEY, password);
+  const encryptedPassword = EncrypUtils._onRASEncrypt(RSA_PUBLIC_KEY, password);
 
   await callEndpoint('_onGetCodeUrl', { account: user });
   const { data } = await HttpGet<{ mails: { content: string }[] }>(`${root}/simulation`).catch(
     (failure) => failure.response,
   );
   const code = data.mails[0].content;
-  await callEndpoint('_onRegisterWatchUrl', { ...account, user, password: encryptPassword(), code });
-  await callEndpoint('_onGetResetPsdUrl', { ...account, user });
+  await callEndpoint('_onRegisterWatchUrl', { ...account, user, password: encryptedPassword, code });
+  return {
+    ...account,
+    user: email,
+    password: encryptedPassword,
+    type: 'email',
+    phoneModel: 'A phone',
+    timeStamp: `${Date.now()}`,
+  };
+}
 
-  const login = { ...account, user: email, type: 'email', phoneModel: 'A phone', timeStamp: `${Date.now()}` };
+async function logIn(login: Awaited<ReturnType<typeof registerAccount>>): Promise<void> {
+  const { DataCache } = require('../platform/DataCache') as typeof import('../platform/DataCache');
+  const { userVO, ...tokens } = await callEndpoint<LoginInfo>('_onLoginWatchUrl', login);
+  session = { ...tokens, clientId: login.clientId, userId: userVO.userId };
+  DataCache.getInstance().loginHost = userVO.host;
+}
+
+test('registers an account with the code from the mail, and logs in only with its password', async () => {
+  const login = await registerAccount();
   await expect(callEndpoint('_onLoginWatchUrl', { ...login, password: 'open' })).rejects.toMatchObject({
     code: 2002,
   });
-  const { userVO, ...tokens } = await callEndpoint<LoginInfo>('_onLoginWatchUrl', {
-    ...login,
-    password: encryptPassword(),
-  });
-  session = { ...tokens, clientId: account.clientId, userId: userVO.userId };
-  DataCache.getInstance().loginHost = userVO.host;
+  await logIn(login);
+  const { Iot } = require('../platform/native/Iot') as typeof import('../platform/native/Iot');
+  await callEndpoint('_onGetResetPsdUrl', { ...login, user: await Iot.appManager.aesEncrypt(login.user) });
 });
 
+const addWatch = () => callEndpoint('_onWatchAddDeviceUrl', { mac, pid, watchKey: 'k1' });
+
 test('adds a watch to the account and requests data for it', async () => {
-  await callEndpoint('_onWatchAddDeviceUrl', { mac, pid, watchKey: 'k1' });
-  expect(await callEndpoint('_onGetDeviceListUrl', { placeId: 1 })).toMatchObject([
+  await addWatch();
+  expect(await callEndpoint('_onGetDeviceListUrl', { placeId: session.userId })).toMatchObject([
     { mac, pid: Number(pid) },
   ]);
   expect(await callEndpoint('_isDeviceBound', { mac })).toBe(1);
@@ -157,11 +178,11 @@ test('adds a watch to the account and requests data for it', async () => {
   const { Iot } = require('../platform/native/Iot') as typeof import('../platform/native/Iot');
   await callEndpoint('_setWatchDeviceInfo', { ...info, deviceId: await Iot.appManager.aesEncrypt(mac) });
   await callEndpoint('_recordOtaNumber', info);
-  await callEndpoint('_setTimeZone', { timeZones: 'Asia/Tokyo' });
   await callEndpoint('_onDevicePush', { platform: 'android', deviceToken: 'x' });
 });
 
 test('uploads health records, and requests them and the statistics of one watch', async () => {
+  await addWatch();
   const totals = { steps: 700, distance: 500, kilocalories: 40, exerciseMinutes: 6, standHours: 2 };
   const intensities = {
     low: { score: 100, minutes: 1 },
@@ -228,6 +249,7 @@ test('uploads health records, and requests them and the statistics of one watch'
 });
 
 test('uploads a workout, and requests it by its sport, its watch and the page of the list', async () => {
+  await addWatch();
   const form = new FormData();
   form.append('movementTrack', new File(['00'.repeat(28)], 'track.txt'));
   const startTime = encodeSample(recordTime, 0).slice(0, 8);
@@ -314,9 +336,10 @@ test.each([
   ['_onHttpSaveUnit', 1],
 ] as const)('sends the current units together with a changed one (%s)', async (endpoint, currentUnit) => {
   const { DataCache } = require('../platform/DataCache') as typeof import('../platform/DataCache');
-  const { unitProps } = DataCache.getInstance();
+  const cache = DataCache.getInstance();
   const unitFields = ['lengthUnitType', 'weightUnitType', 'tempUnitType', 'hourTimeUnit'];
-  Object.assign(unitProps, Object.fromEntries(unitFields.map((field) => [field, currentUnit])));
+  const selectedUnits = Object.fromEntries(unitFields.map((field) => [field, currentUnit]));
+  jest.replaceProperty(cache, 'unitProps', { ...cache.unitProps, ...selectedUnits });
   const currentUnits = {
     unitLength: currentUnit,
     unitWeight: currentUnit,
@@ -391,9 +414,12 @@ test('requests help, renews the tokens and logs out', async () => {
   expect(await lookup).toHaveProperty('results.0.version');
 
   session = { ...session, ...(await callEndpoint<object>('_onRefreshToken')) };
-  await callEndpoint('_onWatchDeleteDeviceUrl', { mac, placeId: 1 });
-  expect(await callEndpoint('_onGetDeviceListUrl', { placeId: 1 })).toEqual([]);
+  await addWatch();
+  await callEndpoint('_onWatchDeleteDeviceUrl', { mac, placeId: session.userId });
+  expect(await callEndpoint('_onGetDeviceListUrl', { placeId: session.userId })).toEqual([]);
 
   await callEndpoint('_onUserLogOut');
-  await expect(callEndpoint('_onGetDeviceListUrl', { placeId: 1 })).rejects.toMatchObject({ code: 401 });
+  await expect(callEndpoint('_onGetDeviceListUrl', { placeId: session.userId })).rejects.toMatchObject({
+    code: 401,
+  });
 });

@@ -8,7 +8,7 @@ import { httpClient } from './http/client';
 import UrlUtils, { baseURL, faqBaseURL } from './UrlUtils';
 import { VmWatchFetchAccess } from './VmWatchFetchAccess';
 
-const log = jest.spyOn(ConsoleLog, '_onConsoleLog').mockImplementation(() => {});
+const log = jest.fn();
 
 /** Responds to every request with what the test has set. */
 let cloudResponse: { status?: number; body?: string } | undefined;
@@ -40,7 +40,7 @@ afterAll(() => {
 beforeEach(() => {
   DataCache.getInstance().loginHost = `localhost:${(cloud.address() as AddressInfo).port}`;
   received.length = 0;
-  log.mockClear();
+  jest.spyOn(ConsoleLog, '_onConsoleLog').mockImplementation(log);
 });
 
 test.each([

@@ -14,6 +14,7 @@ jest.mock('./ConnectDevicePresence', () => ({
 
 const onFileRequested = jest.fn();
 const TWELVE_HOURS = 43_200_000;
+const FILE_PATH = `${FileStore.sharedFolder}/downLoadEpo.bin`;
 
 const advanceTime = (ms: number) => jest.advanceTimersByTimeAsync(ms);
 const getStoredTime = () => DataCache.getInstance().epoConfig.timeStamp;
@@ -30,15 +31,14 @@ beforeEach(async () => {
   checkFile = jest.spyOn(Iot.devicesManager, 'checkEpoDataComplete').mockResolvedValue(undefined);
   download = jest.spyOn(FileStore, 'download').mockImplementation((_, path) => FileStore.write(path, 'new'));
   DataCache.getInstance().saveEpoFileTimeStamp({ timeStamp: 0 });
+  await FileStore.write(FILE_PATH, 'old');
   mockPresence.currentMac = 'c4de7f10a2b1';
   epo = new ConfigDeviceEpoPresence();
-  onFileRequested.mockReset();
 });
 
 afterEach(() => {
   epo._onRelease();
   jest.useRealTimers();
-  jest.restoreAllMocks();
 });
 
 it('downloads the file again 12 hours after the start of the last successful download', async () => {
@@ -73,18 +73,16 @@ it.each([
 });
 
 it('keeps the existing file if two downloads in a row are incomplete', async () => {
-  const file = `${FileStore.sharedFolder}/downLoadEpo.bin`;
-  await FileStore.write(file, 'whole');
   checkFile.mockRejectedValue(new Error('incomplete'));
   epo._downloadEpoFileData(onFileRequested);
   await advanceTime(0);
   expect(download).toHaveBeenCalledTimes(2);
-  expect([await FileStore.readText(file), getStoredTime()]).toEqual(['whole', 0]);
+  expect([await FileStore.readText(FILE_PATH), getStoredTime()]).toEqual(['old', 0]);
 
   checkFile.mockReset().mockRejectedValueOnce(new Error('incomplete')).mockResolvedValue(undefined);
   epo._downloadEpoFileData(onFileRequested);
   await advanceTime(0);
-  expect([await FileStore.readText(file), getStoredTime()]).toEqual(['new', Date.now()]);
+  expect([await FileStore.readText(FILE_PATH), getStoredTime()]).toEqual(['new', Date.now()]);
 });
 
 it('downloads the file again if the phone has not confirmed that it is complete', async () => {
@@ -99,7 +97,7 @@ it('downloads the file again if the phone has not confirmed that it is complete'
 
 it('downloads the file again if the phone has deleted it', async () => {
   DataCache.getInstance().saveEpoFileTimeStamp({ timeStamp: Date.now() });
-  await FileStore.remove(`${FileStore.sharedFolder}/downLoadEpo.bin`);
+  await FileStore.remove(FILE_PATH);
   for (const _ of [1, 2]) {
     epo._downloadEpoFileData(onFileRequested);
     await advanceTime(0);
@@ -130,7 +128,7 @@ it('responds once to several requests, and not at all without a watch or after t
 });
 
 it('does not respond to a request until the file could be downloaded', async () => {
-  await FileStore.remove(`${FileStore.sharedFolder}/downLoadEpo.bin`);
+  await FileStore.remove(FILE_PATH);
   download.mockRejectedValueOnce(new Error('no network')).mockRejectedValueOnce(new Error('no network'));
   epo._initEpoPresence();
   epo._downloadEpoFileData(onFileRequested);

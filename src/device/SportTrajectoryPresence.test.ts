@@ -8,9 +8,11 @@ const encodeCoordinate = (sign: string, degrees: number) =>
   sign + (degrees * 1e12).toString(16).padStart(12, '0');
 
 const files = new Map<string, string>();
-jest.spyOn(FileStore, 'write').mockImplementation(async (path, text) => void files.set(path, String(text)));
-jest.spyOn(FileStore, 'remove').mockImplementation(async (path) => void files.delete(path));
-jest.spyOn(FileStore, 'readText').mockImplementation(async (path) => files.get(path) ?? '');
+beforeEach(() => {
+  jest.spyOn(FileStore, 'write').mockImplementation(async (path, text) => void files.set(path, String(text)));
+  jest.spyOn(FileStore, 'remove').mockImplementation(async (path) => void files.delete(path));
+  jest.spyOn(FileStore, 'readText').mockImplementation(async (path) => files.get(path) ?? '');
+});
 
 test('saves the track of a phone', async () => {
   const onWritten = jest.fn();

@@ -7,7 +7,7 @@ const yesterday = today - 86_400;
 
 const protocol = new WatchBleProtocol();
 const language = { strings: (key: string) => `<${key}>` };
-const log = jest.spyOn(ConsoleLog, '_onConsoleLog').mockImplementation(() => {});
+const log = jest.fn();
 
 /** Creates a record as the watch does. Each field has a value and its number of bytes. The lowest byte comes first. */
 function createRecord(...fields: [value: number, bytes: number][]): string {
@@ -30,7 +30,7 @@ const parse = (functionId: number | string, records: string[], isFromCloud = fal
 
 beforeEach(() => {
   jest.useFakeTimers({ now: NOW });
-  log.mockClear();
+  jest.spyOn(ConsoleLog, '_onConsoleLog').mockImplementation(log);
 });
 afterEach(() => jest.useRealTimers());
 

@@ -24,11 +24,14 @@ mockWatchCloud.mockRequests();
 const RETRY_DELAY_MS = 8000;
 const advanceTime = (ms: number) => jest.advanceTimersByTimeAsync(ms);
 
-it('scans for a watch before each attempt to connect it', async () => {
+beforeEach(async () => {
   jest.useFakeTimers();
   globalThis.fetch = mockWatchCloud.fetch as never;
   await resetWatches();
   await addDisconnectedWatch(WATCH);
+});
+
+it('scans for a watch before each attempt to connect it', async () => {
   pressOnWatch(WATCH, 'In range', 'off');
 
   const presence = new ConnectDevicePresence();
@@ -56,9 +59,6 @@ it('scans for a watch before each attempt to connect it', async () => {
 });
 
 it('scans again if the last scan has never ended', async () => {
-  jest.useFakeTimers();
-  await resetWatches();
-  await addDisconnectedWatch(WATCH);
   const presence = new ConnectDevicePresence();
   pressControl('Phone settings', 'Type of failure', 'no response');
   pressControl('Phone settings', 'Command that fails', 'scanBLEDevice');
@@ -71,9 +71,6 @@ it('scans again if the last scan has never ended', async () => {
 });
 
 it("keeps looking for the user's watch after its QR code was scanned while it was out of range", async () => {
-  jest.useFakeTimers();
-  await resetWatches();
-  await addDisconnectedWatch(WATCH);
   pressOnWatch(WATCH, 'In range', 'off');
   const presence = new ConnectDevicePresence();
   startSession(presence);
@@ -88,9 +85,6 @@ it("keeps looking for the user's watch after its QR code was scanned while it wa
 });
 
 it('tells the user to turn on Bluetooth if they want to connect a watch', async () => {
-  jest.useFakeTimers();
-  await resetWatches();
-  await addDisconnectedWatch(WATCH);
   switchBluetooth('off');
   const presence = new ConnectDevicePresence();
   startSession(presence);
@@ -108,14 +102,10 @@ it('tells the user to turn on Bluetooth if they want to connect a watch', async 
 });
 
 it('scans after the first start although iOS reports Bluetooth as off until the user has allowed it', async () => {
-  jest.useFakeTimers();
-  await resetWatches();
-  await addDisconnectedWatch(WATCH);
-  const getStatus = jest.spyOn(Iot.devicesManager, 'getBleSwitchStatus').mockResolvedValue(false);
+  jest.spyOn(Iot.devicesManager, 'getBleSwitchStatus').mockResolvedValue(false);
   const presence = new ConnectDevicePresence();
   startSession(presence);
   await advanceTime(10_000);
   expect(await getConnectedMacs()).toEqual([WATCH.mac]);
-  getStatus.mockRestore();
   presence._connectPresenceRelease();
 });

@@ -136,7 +136,7 @@ export async function addConnectedWatch(watch: WatchIdentity): Promise<void> {
   await bindPromise;
 }
 
-/** Resets both watches to factory settings, and places them near the phone. */
+/** Removes both watches from the phone, and places them near it. They keep their settings and records. */
 export async function resetWatches(): Promise<void> {
   pressControl('Phone settings', 'Response delay (ms)', '0');
   switchBluetooth('on');

@@ -20,26 +20,23 @@ it.each([
   ['in a browser', FileStore],
   ['on a phone', phoneFiles],
 ])('writes, lists, extends, copies and removes files %s', async (_, FileStore) => {
-  const facesFolder = `${FileStore.cacheFolder}/dial`;
-  await FileStore.write(`${facesFolder}/1.bin`, Uint8Array.of(1, 2));
-  await FileStore.write(`${facesFolder}/old/2.bin`, 'x');
-  await Promise.all([
-    FileStore.append(`${facesFolder}/log`, 'é'),
-    FileStore.append(`${facesFolder}/log`, '\n'),
-  ]);
-  await FileStore.append(`${facesFolder}/log`, 'b');
-  expect(await FileStore.list(facesFolder)).toEqual(['1.bin', 'log']);
-  expect(await FileStore.readText(`${facesFolder}/log`)).toBe('é\nb');
-  expect(await FileStore.getSize(`${facesFolder}/log`)).toBe(4);
+  const folder = `${FileStore.cacheFolder}/test`;
+  await FileStore.write(`${folder}/1.bin`, Uint8Array.of(1, 2));
+  await FileStore.write(`${folder}/old/2.bin`, 'x');
+  await Promise.all([FileStore.append(`${folder}/log`, 'é'), FileStore.append(`${folder}/log`, '\n')]);
+  await FileStore.append(`${folder}/log`, 'b');
+  expect(await FileStore.list(folder)).toEqual(['1.bin', 'log']);
+  expect(await FileStore.readText(`${folder}/log`)).toBe('é\nb');
+  expect(await FileStore.getSize(`${folder}/log`)).toBe(4);
 
-  await FileStore.remove(`${facesFolder}/1.bin`);
-  expect(await FileStore.exists(`${facesFolder}/1.bin`)).toBe(false);
-  await expect(FileStore.readBytes(`${facesFolder}/1.bin`)).rejects.toThrow();
+  await FileStore.remove(`${folder}/1.bin`);
+  expect(await FileStore.exists(`${folder}/1.bin`)).toBe(false);
+  await expect(FileStore.readBytes(`${folder}/1.bin`)).rejects.toThrow();
 
-  await FileStore.write(`${facesFolder}/log`, 'new');
-  await FileStore.copy(`${facesFolder}/log`, `${FileStore.documentsFolder}/50% & more`);
-  await FileStore.removeFolder(facesFolder);
-  expect(await FileStore.list(facesFolder)).toEqual([]);
+  await FileStore.write(`${folder}/log`, 'new');
+  await FileStore.copy(`${folder}/log`, `${FileStore.documentsFolder}/50% & more`);
+  await FileStore.removeFolder(folder);
+  expect(await FileStore.list(folder)).toEqual([]);
   expect(await FileStore.readText(`${FileStore.documentsFolder}/50% & more`)).toBe('new');
 });
 

@@ -5,16 +5,12 @@ jest.mock('expo', () => ({ reloadAppAsync: mockReload }));
 jest.mock('../app/widgets/isBrowser', () => ({ isBrowser: false }));
 jest.mock('../app/navigation/openWhenIdle', () => ({ isUserIdle: () => mockIsIdle }));
 
-const screenWidth = jest.spyOn(document.documentElement, 'clientWidth', 'get');
-const visibility = jest.spyOn(document, 'visibilityState', 'get');
-
 let openWindow: () => () => void;
 let closeWindow: () => void;
 
 /** Starts the app on a folded phone. */
 beforeEach(() => {
   jest.useFakeTimers();
-  mockReload.mockClear();
   changeWidth(400);
   jest.isolateModules(() => {
     openWindow = jest.requireActual<typeof import('./reloadOnResize')>('./reloadOnResize').reloadOnResize;
@@ -31,7 +27,7 @@ function waitSeconds(seconds: number): number {
 }
 
 function changeWidth(width: number): void {
-  screenWidth.mockReturnValue(width);
+  jest.spyOn(document.documentElement, 'clientWidth', 'get').mockReturnValue(width);
   window.dispatchEvent(new Event('resize'));
 }
 
@@ -49,7 +45,7 @@ it('reloads the app after the phone was unfolded, once the user is idle and sees
   mockIsIdle = false;
   changeWidth(700);
   expect(waitSeconds(60)).toBe(0);
-  visibility.mockReturnValue('hidden');
+  const visibility = jest.spyOn(document, 'visibilityState', 'get').mockReturnValue('hidden');
   mockIsIdle = true;
   expect(waitSeconds(60)).toBe(0);
   visibility.mockReturnValue('visible');

@@ -55,10 +55,12 @@ test('every sport has a different icon', () => {
 
 test('loads an image when it is first used', () => {
   const loadLogo = jest.fn(() => 'logo');
-  jest.doMock('../../../res/image/start/icon_login_logo.png', loadLogo);
+  const logoPath = '../../../res/image/start/icon_login_logo.png';
+  jest.doMock(logoPath, loadLogo);
   jest.isolateModules(() => {
     const theme = jest.requireActual<typeof import('./imageTheme')>('./imageTheme').DarkImageTheme();
     expect(loadLogo).not.toHaveBeenCalled();
     expect(theme.loginAPPIcon).toBe('logo');
   });
+  jest.dontMock(logoPath);
 });

@@ -8,10 +8,11 @@ import { PermissionTips } from './PermissionTips';
 
 const setGranting = (option: 'on' | 'off') => pressControl('Phone settings', 'Grants permissions', option);
 
-afterEach(() => {
-  jest.useRealTimers();
-  jest.restoreAllMocks();
+beforeEach(() => {
+  pressControl('Phone settings', 'Revoke all permissions');
+  DataCache.getInstance().savePermissionsConfirmInfo({ locationAndNearby: false });
 });
+afterEach(() => jest.useRealTimers());
 
 it('explains the permission once, and suggests the system settings only after another rejection', async () => {
   jest.useFakeTimers();

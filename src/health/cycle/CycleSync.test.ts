@@ -16,7 +16,6 @@ import { FakeEnvironment, FakeWatch, openCycleCalendar } from './testing';
 
 const advanceTime = (ms = 100) => jest.advanceTimersByTimeAsync(ms);
 const toasts: string[] = [];
-onToast((text) => toasts.push(text));
 
 let environment: FakeEnvironment;
 let watch: FakeWatch;
@@ -29,7 +28,9 @@ beforeEach(() => {
   watch = new FakeWatch();
   environment.watches.aa = watch;
   userId++;
+  DataCache.getInstance().resetUserRecords();
   toasts.length = 0;
+  onToast((text) => toasts.push(text));
 });
 
 const getDay = (month: number, date: number) => dateToEpochDay(new Date(2026, month - 1, date));

@@ -13,10 +13,10 @@ import { NotificationAccess } from './NotificationAccess';
 jest.mock('../../app/navigation/openWhenIdle', () => ({ openWhenIdle: jest.fn() }));
 
 const waitForUpdates = () => new Promise((resolve) => setTimeout(resolve, 20));
-const startCallService = jest.spyOn(Iot.appManager, 'startCallService');
-const startGetMusic = jest.spyOn(Iot.appManager, 'startGetMusic');
-const isNotificationOpenning = jest.spyOn(Iot.devicesManager, 'isNotificationOpenning');
-const checkPermissions = jest.spyOn(systemServices, 'checkPermissions');
+const startCallService = jest.fn();
+const startGetMusic = jest.fn();
+const isNotificationOpenning = jest.fn();
+const checkPermissions = jest.fn();
 
 let homeScreen: ReturnType<typeof createTestHomeScreen>;
 let notificationAccess: NotificationAccess;
@@ -25,7 +25,10 @@ async function setUp(hasRequestedAccess: boolean | undefined) {
   const storage = StorageUtils.getInstance();
   if (hasRequestedAccess === undefined) storage._remove(NOTICE_GUIDE);
   else await storage._sava3(NOTICE_GUIDE, hasRequestedAccess, null);
-  for (const mock of [openWhenIdle, startCallService, startGetMusic]) jest.mocked(mock).mockClear();
+  jest.spyOn(Iot.appManager, 'startCallService').mockImplementation(startCallService);
+  jest.spyOn(Iot.appManager, 'startGetMusic').mockImplementation(startGetMusic);
+  jest.spyOn(Iot.devicesManager, 'isNotificationOpenning').mockImplementation(isNotificationOpenning);
+  jest.spyOn(systemServices, 'checkPermissions').mockImplementation(checkPermissions);
   checkPermissions.mockResolvedValue({ READ_CALL_LOG: 'granted', READ_CONTACTS: 'granted' });
   homeScreen = createTestHomeScreen();
   notificationAccess = new NotificationAccess(homeScreen);

@@ -13,6 +13,11 @@ jest.mock('react-native-web/dist/index', () => ({
   },
 }));
 
+beforeEach(() => {
+  mockPrompts.length = 0;
+});
+afterEach(() => jest.useRealTimers());
+
 const waitForUpdates = () => new Promise((resolve) => setTimeout(resolve));
 
 it('reports which permissions the user of an Android phone has granted', async () => {
@@ -48,12 +53,11 @@ it('uses the current permissions if a prompt was closed but never returned a res
   await jest.advanceTimersByTimeAsync(1000);
   setAppState('background');
   await jest.advanceTimersByTimeAsync(60_000);
-  expect(mockPrompts).toHaveLength(3);
+  expect(mockPrompts).toHaveLength(1);
   setAppState('active');
   await jest.advanceTimersByTimeAsync(5000);
   expect(await unansweredPromise).toEqual({ READ_SMS: 'granted' });
-  mockPrompts[3]?.respond({ 'android.permission.CAMERA': 'granted' });
+  mockPrompts[1]?.respond({ 'android.permission.CAMERA': 'granted' });
   expect(await cameraPromise).toEqual({ CAMERA: 'granted' });
   expect(systemPermissions.isPermissionPromptOpen()).toBe(false);
-  jest.useRealTimers();
 });

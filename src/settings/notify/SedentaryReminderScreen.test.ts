@@ -29,24 +29,29 @@ import { SedentaryReminderScreenView } from './SedentaryReminderScreenView';
 
 const HOUR_MS = 60 * 60 * 1000;
 const toasts: string[] = [];
-onToast((text) => toasts.push(text));
 
 beforeEach(async () => {
   // The simulated watch already has records up to now. Start tomorrow.
   jest.useFakeTimers({ now: new Date().setHours(24 + 8, 30, 0, 0) });
   globalThis.fetch = new FakeWatchCloud().fetch as never;
   toasts.length = 0;
+  onToast((text) => toasts.push(text));
   await resetWatches();
   await addConnectedWatch(WATCH);
   // Neither the watch nor the phone has a reminder yet.
   pressControl('Phone settings', 'Command that fails', 'none');
-  const disabledBreak = { startTime: '0', endTime: '0' };
-  await Iot.devicesManager.sendSedenWaterReminder(WATCH.mac, water_remind, false, '60', disabledBreak);
+  await disableReminders(WATCH);
   const { drinkWaterReminderCache, standUpReminderCache } = new CachedRecords();
   Object.assign(DataCache.getInstance(), { drinkWaterReminderCache, standUpReminderCache });
 });
 
 const { water_remind, sedentary_remind } = WatchSettings;
+
+async function disableReminders({ mac }: typeof WATCH): Promise<void> {
+  const disabledBreak = { startTime: '0', endTime: '0' };
+  for (const type of [water_remind, sedentary_remind])
+    await Iot.devicesManager.sendSedenWaterReminder(mac, type, false, '60', disabledBreak);
+}
 
 /** Switches the reminder on, with a break from 13:00 to 14:00, as the user can do on the watch. */
 const enableOnWatch = (intervalMinutes: number) =>
@@ -220,7 +225,10 @@ it.each([
     fireEvent.click(findElement('Water reminder'));
     cleanup();
     await advanceTime();
-    if ('mac' in params) await addConnectedWatch(OTHER_WATCH);
+    if ('mac' in params) {
+      await addConnectedWatch(OTHER_WATCH);
+      await disableReminders(OTHER_WATCH);
+    }
 
     await openReminder(water_remind, { toggle: false, ...params });
     await tap('Water reminder');

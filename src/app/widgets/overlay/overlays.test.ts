@@ -3,7 +3,7 @@ import { openOverlay, overlays } from './overlays';
 
 jest.mock('../../../platform/phone', () => ({ phone: { setBackKeyHandler: jest.fn() } }));
 
-const pressBackKey = () => jest.mocked(phone.setBackKeyHandler).mock.calls[0]?.[0]();
+const pressBackKey = jest.mocked(phone.setBackKeyHandler).mock.calls[0]?.[0];
 
 const getContents = () => overlays.getState().entries.map((entry) => entry.content);
 
@@ -30,12 +30,12 @@ test('sends the back key to the newest overlay that handles it, and to none once
   const newer = openOverlay('modal', 'newer', onBack.newer);
   const toast = openOverlay('toast', 'toast');
 
-  expect(pressBackKey()).toBe(true);
+  expect(pressBackKey?.()).toBe(true);
   expect(onBack.newer).toHaveBeenCalledTimes(1);
   newer.close();
-  expect(pressBackKey()).toBe(true);
+  expect(pressBackKey?.()).toBe(true);
   expect(onBack.older).toHaveBeenCalledTimes(1);
   older.close();
-  expect(pressBackKey()).toBe(false);
+  expect(pressBackKey?.()).toBe(false);
   toast.close();
 });

@@ -70,11 +70,11 @@ function delayNextCall(mock: jest.Mock) {
   return (value: unknown) => act(async () => resolveCall(value));
 }
 
-afterEach(() => {
-  setAppState('active');
-  mockLaunchCamera.mockClear();
-  jest.restoreAllMocks();
+beforeEach(() => {
+  mockResizedTo.length = 0;
+  mockCroppedWidths.length = 0;
 });
+afterEach(() => setAppState('active'));
 
 it('shows a loading indicator until the photo can be cropped, and again until the result is ready', async () => {
   renderApp();

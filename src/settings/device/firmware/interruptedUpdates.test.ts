@@ -145,15 +145,33 @@ beforeAll(() => {
   jest.useFakeTimers();
   DataCache.getInstance().savePermissionsConfirmInfo({ locationAndNearby: true });
 });
+afterEach(undoInterruption);
 
 async function connectWatch(newVersion: string): Promise<void> {
   mockCloud = new FirmwareCloud(newVersion);
   mockCloud.mockRequests();
   globalThis.fetch = mockCloud.fetch as never;
+  pressControl('Phone settings', 'Data format', 'default');
   await resetWatches();
   await addDisconnectedWatch(WATCH);
   startSession(presence);
   await advanceTime(10_000);
+  await restoreFirmware();
+  await FileStore.remove(`${FileStore.cacheFolder}/ota/${newVersion}.bin`);
+}
+
+/** Installs the original firmware if a previous test has updated the watch. */
+async function restoreFirmware(): Promise<void> {
+  const version = '1.0.12.0';
+  if ((await requestVersion()) === version) return;
+  const { mac, pid } = WATCH;
+  const path = `${FileStore.cacheFolder}/original.bin`;
+  await FileStore.write(path, 'firmware');
+  await Iot.devicesManager.setOtaFilePath(mac, path, '8');
+  void Iot.devicesManager.consultSppParams(pid, mac);
+  await advanceTime(5000);
+  await Iot.devicesManager.startSppUpdate(pid, mac, version);
+  await advanceTime(30_000);
 }
 
 async function openScreen(params?: Partial<FirmwareUpdateParams>) {
@@ -185,8 +203,6 @@ it('cancels the download when the user goes back', async () => {
   expect(mockCloud.signal?.aborted).toBe(true);
   await advanceTime(10_000);
   expect(negotiationSpy).not.toHaveBeenCalled();
-  negotiationSpy.mockRestore();
-  await undoInterruption();
 });
 
 it('stops the update only if the user confirms it', async () => {
@@ -233,8 +249,6 @@ it.each([
     await advanceTime(2000);
     expect(getScreenText()).toContain(` | ${expectedToast}`);
     expect(pop).toHaveBeenCalledTimes(1);
-    cleanup();
-    await undoInterruption();
   },
 );
 
@@ -246,7 +260,6 @@ it.each([
     'Battery is too low.',
   ],
 ])('shows an error and the start button again if %s', async (_, simulateFailure, expectedToast) => {
-  // The phone has no file of this version yet.
   await connectWatch('1.0.98.0');
   const otaCallback = jest.fn();
   await openScreen({ otaCallback });
@@ -255,8 +268,6 @@ it.each([
   await advanceTime(5000);
   expect(getScreenText()).toContain(` | Start update | ${expectedToast}`);
   expect(otaCallback.mock.calls).toEqual([[WATCH.mac, WATCH.pid, false, false]]);
-  cleanup();
-  await undoInterruption();
 });
 
 it.each([
@@ -267,8 +278,6 @@ it.each([
   mockRequest('_onCheckOtaAvailable', () => [{ newVersion, description, url: '' }]);
   await openScreen();
   expect(getScreenText()).toBe('Update device | V1.0.12.0 | Already the latest version');
-  cleanup();
-  await undoInterruption();
 });
 
 it('shows the Chinese release notes if the phone is in Chinese', async () => {
@@ -277,8 +286,6 @@ it('shows the Chinese release notes if the phone is in Chinese', async () => {
   await openScreen();
   languageMock.restore();
   expect(getScreenText()).toContain('| 更好 |');
-  cleanup();
-  await undoInterruption();
 });
 
 const RETRY_TEXT = 'Operation failed. Please try again.';
@@ -296,8 +303,6 @@ it('can check for updates again after a failure', async () => {
   await tap(RETRY_TEXT);
   expect(getScreenText()).toContain('New version ready | 1.0.99.0');
   expect(getScreenText()).not.toContain(RETRY_TEXT);
-  cleanup();
-  await undoInterruption();
 });
 
 it('waits for the version of a slow watch', async () => {
@@ -307,13 +312,11 @@ it('waits for the version of a slow watch', async () => {
   await advanceTime(13_500);
   expect(getScreenText()).toContain('New version ready | 1.0.99.0');
   expect(getScreenText()).not.toContain(RETRY_TEXT);
-  cleanup();
-  await undoInterruption();
 });
 
 it('starts to send the firmware as soon as the watch has ended the negotiation, whatever its result', async () => {
   await connectWatch('1.0.99.0');
-  const negotiationSpy = jest.spyOn(Iot.devicesManager, 'consultSppParams').mockResolvedValue('11');
+  jest.spyOn(Iot.devicesManager, 'consultSppParams').mockResolvedValue('11');
   const startSpy = jest.spyOn(Iot.devicesManager, 'startSppUpdate').mockResolvedValue(undefined);
   await openScreen();
   await tap('Start update');
@@ -325,10 +328,6 @@ it('starts to send the firmware as soon as the watch has ended the negotiation, 
   act(() => appEvents.emit('UpdateEvent', { category: 'updated', status: 1 }));
   await advanceTime(0);
   expect(getScreenText()).toContain('Update completed');
-  cleanup();
-  negotiationSpy.mockRestore();
-  startSpy.mockRestore();
-  await undoInterruption();
 });
 
 it('reports a finished update to the previous screen once', async () => {
@@ -349,8 +348,6 @@ it('reports a finished update to the previous screen once', async () => {
   await tap('Update completed', 'Update completed');
   expect(otaCallback.mock.calls).toEqual([[WATCH.mac, WATCH.pid, true, true]]);
   expect(pop).toHaveBeenCalledTimes(1);
-  cleanup();
-  await undoInterruption();
 });
 
 it('keeps the downloaded file for a second attempt', async () => {
@@ -372,9 +369,6 @@ it('keeps the downloaded file for a second attempt', async () => {
   await advanceTime(30_000);
   expect(getScreenText()).toContain('Update completed');
   expect(await isFileDownloaded()).toBe(false);
-  cancelSpy.mockRestore();
-  cleanup();
-  await undoInterruption();
 });
 
 it('an interrupted update never leaves incomplete firmware on the watch', async () => {

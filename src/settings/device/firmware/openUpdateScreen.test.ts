@@ -3,9 +3,6 @@ import { onToast } from '../../../app/widgets/testing';
 import { Iot } from '../../../platform/native/Iot';
 import { openUpdateIfConnected } from './openUpdateScreen';
 
-const showToast = jest.fn();
-onToast(showToast);
-
 it.each([
   ['disconnected watch', false, 80, 'Please connect the device first'],
   ['low battery', true, 19, 'Battery is too low'],
@@ -14,7 +11,8 @@ it.each([
 ])(
   'opens the update screen only if an update is possible: %s',
   async (_, isConnected, battery, expectedToast) => {
-    showToast.mockReset();
+    const showToast = jest.fn();
+    onToast(showToast);
     jest.spyOn(Iot.devicesManager, 'isDeviceConnect').mockResolvedValue(isConnected);
     const navigation = createTestNavigation();
     await openUpdateIfConnected(navigation, { mac: 'aa11', pid: '1', swVersion: '1.0.0.0', battery });

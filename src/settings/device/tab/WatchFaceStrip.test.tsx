@@ -39,7 +39,14 @@ function setFacesOnWatch(...ids: string[]): void {
 
 const openStrip = () => renderScreen(StripScreen, { refreshCount: 0 });
 
-beforeEach(() => jest.useFakeTimers());
+let watchCount = 0;
+
+beforeEach(() => {
+  jest.useFakeTimers();
+  // The app keeps the watch faces of each watch, so each test uses another watch.
+  watchCount++;
+  watch.mac = `watch ${watchCount}`;
+});
 
 it('shows known watch faces while offline', async () => {
   const onlineSpy = jest.spyOn(systemServices, 'onBackOnline');

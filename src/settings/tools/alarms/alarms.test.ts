@@ -30,13 +30,13 @@ import { parseAlarms } from './alarms';
 import { CreateNewAlarmScreenView } from './CreateNewAlarmScreenView';
 
 const toasts: string[] = [];
-onToast((text) => toasts.push(text));
 
 beforeEach(async () => {
   // The simulated watch already has records up to now. Start tomorrow, five minutes before the suggested alarm.
   jest.useFakeTimers({ now: new Date().setHours(24 + 7, 25, 0, 0) });
   globalThis.fetch = new FakeWatchCloud().fetch as never;
   toasts.length = 0;
+  onToast((text) => toasts.push(text));
   await resetWatches();
   await addConnectedWatch(WATCH);
   await setWatchAlarms('07:00');

@@ -31,12 +31,12 @@ import { worldClockDataList } from './worldClockDataList';
 
 const { mac } = OTHER_WATCH;
 const toasts: string[] = [];
-onToast((text) => toasts.push(text));
 
 beforeEach(async () => {
   jest.useFakeTimers();
   globalThis.fetch = new FakeWatchCloud().fetch as never;
   toasts.length = 0;
+  onToast((text) => toasts.push(text));
   await resetWatches();
   await addConnectedWatch(OTHER_WATCH);
   // Beijing, a city that the app doesn't know, and New York.

@@ -28,7 +28,6 @@ import { formatReminder, parseTask, removeSurplusTask, type TaskReminderItem } f
 
 const { mac } = OTHER_WATCH;
 const toasts: string[] = [];
-onToast((text) => toasts.push(text));
 
 const createRecord = (id: number, changes: Partial<TaskReminderRecord> = {}): TaskReminderRecord => ({
   id: String(id),
@@ -50,6 +49,7 @@ beforeEach(async () => {
   jest.useFakeTimers();
   globalThis.fetch = new FakeWatchCloud().fetch as never;
   toasts.length = 0;
+  onToast((text) => toasts.push(text));
   TouchFilter.timeMap.clear();
   await resetWatches();
   await addConnectedWatch(OTHER_WATCH);
