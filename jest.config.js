@@ -23,9 +23,6 @@ const createTestPatterns = (...folders) => folders.map((folder) => `<rootDir>/${
 
 const sharedOptions = {
   testPathIgnorePatterns: ['/node_modules/', '/dist/'],
-  // Before each test, restore what `jest.spyOn` has replaced, and forget the calls of all mocks.
-  restoreMocks: true,
-  clearMocks: true,
   // With `--watch`, Jest fails if the running local cloud deletes a temporary file.
   watchPathIgnorePatterns: ['<rootDir>/.data'],
   transformIgnorePatterns: [`/node_modules/(?!(${esModules.join('|')}))`],
@@ -51,11 +48,13 @@ module.exports = {
       displayName: 'app',
       preset: 'jest-expo/web',
       setupFiles: ['<rootDir>/tools/testWindow.ts'],
+      setupFilesAfterEnv: ['<rootDir>/tools/testReset.ts'],
       testMatch: createTestPatterns('src', 'sim/phone', 'sim/watch'),
     },
     {
       ...nodeOptions,
       displayName: 'server',
+      setupFilesAfterEnv: ['<rootDir>/tools/testReset.ts'],
       testMatch: createTestPatterns('sim/cloud', 'tools'),
     },
     {

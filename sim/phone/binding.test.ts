@@ -6,9 +6,6 @@ const [watchInfo, secondWatchInfo] = NEW_WATCHES as [WatchInfo, WatchInfo];
 beforeEach(() => {
   jest.useFakeTimers({ now: new Date(2026, 2, 10, 9, 30) });
 });
-afterEach(() => {
-  jest.useRealTimers();
-});
 
 const getPayloads = ({ events }: TestPhone, name: string) =>
   events.filter((event) => event.name === name).map(({ payload }) => payload);

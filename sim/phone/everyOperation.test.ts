@@ -106,6 +106,3 @@ beforeEach(() => {
   jest.useFakeTimers({ now: new Date(2026, 2, 10, 9, 30) });
   Object.assign(globalThis, { fetch: async () => ({ arrayBuffer: async () => new ArrayBuffer(0) }) });
 });
-afterEach(() => {
-  jest.useRealTimers();
-});

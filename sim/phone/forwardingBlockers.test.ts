@@ -7,9 +7,6 @@ const FORWARDED = 'shown on the watch';
 beforeEach(() => {
   jest.useFakeTimers({ now: new Date(2026, 2, 10, 9, 30) });
 });
-afterEach(() => {
-  jest.useRealTimers();
-});
 
 async function connectPhone(os: 'android' | 'ios') {
   const phone = createTestPhone(os);

@@ -10,10 +10,7 @@ type Devices = TestPhone['modules']['RNIotDevicesManager'];
 beforeEach(() => {
   jest.useFakeTimers({ now: new Date(2026, 2, 10, 9, 30) });
 });
-afterEach(() => {
-  setTimeZone(defaultTimeZone);
-  jest.useRealTimers();
-});
+afterEach(() => setTimeZone(defaultTimeZone));
 
 const startConnectedPhone = async (os: 'android' | 'ios', watchInfo = secondWatchInfo) => {
   const phone = createTestPhone(os);

@@ -5,9 +5,6 @@ const HOUR_MS = 60 * 60 * 1000;
 beforeEach(() => {
   jest.useFakeTimers({ now: new Date(2026, 2, 10, 9, 30) });
 });
-afterEach(() => {
-  jest.useRealTimers();
-});
 
 const getReceivedRecords = ({ events }: TestPhone) =>
   events

@@ -8,9 +8,6 @@ const FILE = '/cache/dial/face-220.bin';
 beforeEach(() => {
   jest.useFakeTimers({ now: new Date(2026, 2, 10, 9, 30) });
 });
-afterEach(() => {
-  jest.useRealTimers();
-});
 
 async function connectPhone(os: 'android' | 'ios', watchInfo: WatchInfo) {
   const phone = createTestPhone(os);

@@ -8,9 +8,6 @@ const RUNNING_KEY = '02';
 beforeEach(() => {
   jest.useFakeTimers({ now: new Date(2026, 2, 10, 9, 30, 0, 600) });
 });
-afterEach(() => {
-  jest.useRealTimers();
-});
 
 const getPayloads = ({ events }: TestPhone, name: string) =>
   events.filter((event) => event.name === name).map(({ payload }) => payload);

@@ -41,11 +41,8 @@ const createLoginResult = (requests: number) => ({
 
 beforeEach(async () => {
   await resetMockPhone();
-  jest.clearAllMocks();
   jest.useFakeTimers({ now: NOW });
 });
-
-afterEach(() => jest.useRealTimers());
 
 interface StoredLogin {
   type?: string;

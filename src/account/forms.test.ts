@@ -61,7 +61,6 @@ beforeEach(async () => {
 afterEach(() => {
   cleanup();
   setLanguage('en');
-  jest.useRealTimers();
 });
 
 /** Opens a form and accepts the agreement. */

@@ -273,13 +273,13 @@ async function checkAccountWatches(): Promise<void> {
 
 beforeAll(async () => {
   await StorageUtils.getInstance()._sava3(USER_INFO, LOGIN_INFO, null);
-  jest.useFakeTimers();
   await saveCatalogue(
     JSON.stringify({ productions: [WATCH, OTHER_WATCH].map(({ pid }) => ({ pid: Number(pid), type: 'W' })) }),
   );
 });
 
 beforeEach(() => {
+  jest.useFakeTimers();
   jest.spyOn(ConnectDevicePresence, 'getInstance').mockReturnValue(presence);
   jest.spyOn(presence, 'removeAccountWatch').mockImplementation(function (this: ConnectDevicePresence, mac) {
     shownOutcomes.set(mac.toLowerCase(), 'removed');

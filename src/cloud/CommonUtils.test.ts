@@ -71,10 +71,8 @@ beforeEach(async () => {
   jest.spyOn(Iot.appManager, 'aesDecrypt').mockImplementation(async (text) => `${text.slice(1, -1)}\0`);
   jest.spyOn(Iot.devicesManager, 'disConnectAllDevice').mockResolvedValue(undefined);
   disconnectSpy = jest.spyOn(Iot.devicesManager, 'onDestory').mockResolvedValue(undefined);
-  disconnectSpy.mockClear();
   jest.spyOn(Iot.appManager, 'getSystemModel').mockResolvedValue('model');
   jest.spyOn(Iot.appManager, 'getNTPTimeStamp').mockResolvedValue('1000');
-  mockRefresh.mockClear();
   mockLogin.mockReset();
   sessionCount++;
   startUserSession();
@@ -392,8 +390,6 @@ it.each([
   jest.replaceProperty(phone, 'os', os);
   jest.spyOn(cache, 'ownsStravaConnection', 'get').mockReturnValue(ownsConnection);
   const renewToken = jest.spyOn(Iot.appManager, 'refreshStravaToken').mockResolvedValue(undefined);
-  renewToken.mockClear();
   CommonUtils._refreshStravaToken();
   expect(renewToken).toHaveBeenCalledTimes(renewals);
-  jest.restoreAllMocks();
 });

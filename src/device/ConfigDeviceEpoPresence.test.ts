@@ -36,10 +36,7 @@ beforeEach(async () => {
   epo = new ConfigDeviceEpoPresence();
 });
 
-afterEach(() => {
-  epo._onRelease();
-  jest.useRealTimers();
-});
+afterEach(() => epo._onRelease());
 
 it('downloads the file again 12 hours after the start of the last successful download', async () => {
   const start = Date.now();

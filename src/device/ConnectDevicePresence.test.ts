@@ -53,7 +53,6 @@ beforeEach(async () => {
 afterEach(() => {
   presence._connectPresenceRelease();
   listener.remove();
-  jest.restoreAllMocks();
 });
 
 async function addAndConnect(...watches: (typeof WATCH)[]): Promise<void> {

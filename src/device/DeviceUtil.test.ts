@@ -65,7 +65,6 @@ test('sends and saves nothing if the settings cannot be read', async () => {
   await StorageUtils.getInstance()._sava3(MSGTOGGLE, { totalToggle: false }, null);
   jest.spyOn(AsyncStorage, 'getItem').mockRejectedValueOnce(new Error('busy'));
   const sent = jest.spyOn(Iot.devicesManager, 'setMessageSwitch');
-  sent.mockClear();
   await new DeviceUtil()._onSetMsgSwitch('aabbccddeeff');
   expect(sent).not.toHaveBeenCalled();
   expect(await loadNotificationSettings()).toEqual({ totalToggle: false });

@@ -32,7 +32,6 @@ beforeEach(() => {
   jest.useFakeTimers({ now: NOW });
   jest.spyOn(ConsoleLog, '_onConsoleLog').mockImplementation(log);
 });
-afterEach(() => jest.useRealTimers());
 
 test.each([
   [86, 1],

@@ -71,8 +71,6 @@ beforeEach(async () => {
 
 afterEach(() => {
   homeScreen?.onUnmount();
-  jest.useRealTimers();
-  jest.restoreAllMocks();
 });
 
 function openHomeScreen() {

@@ -15,7 +15,6 @@ beforeEach(() => {
 });
 
 afterEach(() => {
-  jest.useRealTimers();
   setLanguage('en');
   setTimeZone(defaultTimeZone);
 });

@@ -16,7 +16,6 @@ class Counter extends ScreenModel<{ count: number }> {
 }
 
 beforeEach(() => jest.useFakeTimers());
-afterEach(() => jest.useRealTimers());
 
 it("runs the screen's timers and listeners until the screen is closed", () => {
   const counter = new Counter();

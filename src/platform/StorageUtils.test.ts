@@ -8,7 +8,6 @@ const loadValue = (key: string) =>
   new Promise<unknown>((resolve) => storage._load(key, resolve, (name) => resolve(name)));
 
 beforeEach(() => AsyncStorage.clear());
-afterEach(() => jest.restoreAllMocks());
 
 it('returns a saved value, even false, until it is removed', async () => {
   await storage._sava3('NOTICEGUIDE', false, null);

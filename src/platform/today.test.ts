@@ -8,10 +8,7 @@ const onNewDay = jest.fn();
 const advanceTime = (ms: number) => jest.advanceTimersByTimeAsync(ms);
 
 beforeEach(() => setTimeZone('Europe/Berlin'));
-afterEach(() => {
-  jest.useRealTimers();
-  setTimeZone(defaultTimeZone);
-});
+afterEach(() => setTimeZone(defaultTimeZone));
 
 it('reports a new day at midnight, on return to the app, and in another time zone', async () => {
   jest.useFakeTimers({ now: new Date(2026, 2, 10, 23, 59, 30) });

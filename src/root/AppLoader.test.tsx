@@ -31,7 +31,6 @@ describe('if the app starts in the background', () => {
 
   beforeEach(() => {
     jest.useFakeTimers();
-    load.mockClear();
     setAppState('background');
   });
 

@@ -99,7 +99,6 @@ beforeEach(() => {
 afterEach(() => {
   cleanup();
   subscription.remove();
-  jest.useRealTimers();
 });
 
 function getNavigation(name: string): ScreenNavigation<ScreenProbeParams> {

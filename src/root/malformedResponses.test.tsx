@@ -151,7 +151,7 @@ function createMalformedResponses(path: string): MalformedData[] {
 
 let currentResponses = responses;
 
-beforeAll(() => {
+beforeEach(() => {
   for (const method of ['error', 'warn', 'info'] as const) jest.spyOn(console, method).mockImplementation();
   httpClient.defaults.adapter = async (config) => {
     const path = Object.keys(responses).find((pathEnd) => config.url?.endsWith(pathEnd));
@@ -159,7 +159,6 @@ beforeAll(() => {
     return { data: JSON.parse(body), status: 200, statusText: '', headers: {}, config };
   };
 });
-afterAll(() => jest.useRealTimers());
 
 const advanceTime = (ms: number) => act(() => jest.advanceTimersByTimeAsync(ms));
 

@@ -16,7 +16,7 @@ function openScreen({ name, getComponent }: RouteWithScreen, { mac, pid }: Watch
 }
 
 // The cloud never responds.
-beforeAll(() => void jest.spyOn(XMLHttpRequest.prototype, 'send').mockImplementation());
+beforeEach(() => void jest.spyOn(XMLHttpRequest.prototype, 'send').mockImplementation());
 afterEach(cleanup);
 
 const tabScreens = tabs.flatMap((tab) => [...tab.routes]);

@@ -282,7 +282,6 @@ beforeEach(async () => {
   await resetWatches();
   await addConnectedWatch(OTHER_WATCH);
 });
-afterEach(() => jest.restoreAllMocks());
 
 it.each(Object.keys(listSetups).flatMap((name) => [1, 2].map((seed) => [name, seed] as const)))(
   'keeps %s in sync through random changes and failures (seed %i)',

@@ -45,9 +45,7 @@ function openScreen() {
 
 beforeEach(() => {
   jest.useFakeTimers({ now: new Date(2024, 4, 16, 12) });
-  jest.mocked(toastShort).mockClear();
 });
-afterEach(() => jest.useRealTimers());
 
 it('requests the period again when the network returns after a failure', async () => {
   const returnNetwork = mockNetwork();

@@ -34,7 +34,6 @@ it.each([
 
 it('sends no request to a watch that is not connected', async () => {
   jest.mocked(devicesManager.isDeviceConnecting).mockResolvedValue(false);
-  jest.mocked(devicesManager.getParamSetting).mockClear();
   await openMonitoringScreen(createTestNavigation({}), 'stress');
   expect(devicesManager.getParamSetting).not.toHaveBeenCalled();
 });

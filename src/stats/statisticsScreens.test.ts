@@ -8,7 +8,6 @@ import {
   tap,
 } from '../app/navigation/screenTesting';
 import type { ScreenComponent } from '../app/navigation/types';
-import { TouchFilter } from '../app/widgets/TouchFilter';
 import { mockRequest } from '../cloud/testing';
 import { appEvents } from '../platform/events';
 import { Iot } from '../platform/native/Iot';
@@ -78,7 +77,6 @@ async function openScreen(
 beforeEach(() => {
   // Tuesday
   jest.useFakeTimers({ now: new Date(2026, 2, 10, 12) });
-  TouchFilter.timeMap.clear();
 });
 afterEach(() => setTimeZone(defaultTimeZone));
 

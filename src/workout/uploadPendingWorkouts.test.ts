@@ -57,7 +57,6 @@ beforeEach(async () => {
   mockUpload.mockReset().mockImplementation((_params, _form, onSuccess) => onSuccess({ code: 2000 }));
   await deleteFiles();
 });
-afterEach(() => jest.restoreAllMocks());
 
 it('uploads only the workouts of the given user, and deletes their track files', async () => {
   await Promise.all(

@@ -77,11 +77,7 @@ beforeEach(async () => {
   mockMapProps = undefined;
   setUnits({});
 });
-afterEach(() => {
-  jest.restoreAllMocks();
-  jest.useRealTimers();
-  setLanguage('en');
-});
+afterEach(() => setLanguage('en'));
 
 /** Sets the user's units. Defaults to kilometres and 24-hour format. */
 function setUnits({ isMiles = false, is12Hours = false }): void {

@@ -8,6 +8,7 @@ import '../widgets/confirmDialogHandler';
 import '../widgets/toast';
 import { OverlayHost } from '../widgets/overlay/OverlayHost';
 import { overlays } from '../widgets/overlay/overlays';
+import { TouchFilter } from '../widgets/TouchFilter';
 import { CurrentScreenProvider } from './CurrentScreenProvider';
 import { ScreenFocus } from './ScreenFocus';
 import { ScreenHeader } from './ScreenHeader';
@@ -21,8 +22,11 @@ import type { ScreenComponent } from './types';
  */
 Error.stackTraceLimit = 20;
 
-/** Removes the dialogs and toasts of the previous test. */
-beforeEach(() => overlays.setState({ entries: [] }));
+/** Removes the dialogs and toasts of the previous test, and forgets its taps. Otherwise, a tap may count as a double tap. */
+beforeEach(() => {
+  overlays.setState({ entries: [] });
+  TouchFilter.timeMap.clear();
+});
 
 /**
  * Opens a screen with its header, dialogs and toasts. Only needs the params that the test uses. Returns the screen's

@@ -3,7 +3,6 @@ import { OverlayHost } from './overlay/OverlayHost';
 import { Progress } from './Progress';
 
 beforeEach(() => jest.useFakeTimers());
-afterEach(() => jest.useRealTimers());
 
 test("a card's timer also hides the card that has replaced it", async () => {
   render(<OverlayHost />);

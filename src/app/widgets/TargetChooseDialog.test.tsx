@@ -4,7 +4,6 @@ import { DataType, TargetChooseDialog } from './TargetChooseDialog';
 import { getTargetRows } from './targetRows';
 
 beforeEach(() => jest.useFakeTimers());
-afterEach(() => jest.useRealTimers());
 
 function openDialog(type: DataType, unit: string, currentValue: number) {
   const sureFunc = jest.fn();

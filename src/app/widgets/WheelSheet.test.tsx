@@ -7,10 +7,6 @@ import type { Wheel } from './WheelGroup';
 import { WheelSheet } from './WheelSheet';
 
 beforeEach(() => jest.useFakeTimers());
-afterEach(() => {
-  jest.useRealTimers();
-  jest.restoreAllMocks();
-});
 
 const hours = ['06', '07', '08', '09'];
 

@@ -12,7 +12,6 @@ function createTracker() {
 const waitForStop = () => jest.advanceTimersByTime(1000);
 
 beforeEach(() => jest.useFakeTimers());
-afterEach(() => jest.useRealTimers());
 
 test('moves on to the nearer row when it stops between two, and reports that row once', () => {
   const { tracker, onSelect, scrollTo } = createTracker();

@@ -6,7 +6,6 @@ beforeEach(() => {
   jest.useFakeTimers();
   TouchFilter.timeMap.clear();
 });
-afterEach(() => jest.useRealTimers());
 
 it('accepts a tap only if the last accepted one was longer ago than the interval', () => {
   const results = [0, 300, 100, 1].map((elapsedMs) => {

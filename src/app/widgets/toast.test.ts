@@ -15,7 +15,6 @@ beforeEach(() => jest.useFakeTimers());
 afterEach(() => {
   setAppState('active');
   toastHidden();
-  jest.useRealTimers();
 });
 
 test('replaces the previous toast, and shows the new one for its own duration', () => {

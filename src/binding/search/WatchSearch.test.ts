@@ -60,11 +60,7 @@ beforeEach(() => {
   renderScreen(() => createElement(WatchSearchSheet, { search }));
 });
 
-afterEach(() => {
-  tab.onUnmount();
-  jest.useRealTimers();
-  jest.restoreAllMocks();
-});
+afterEach(() => tab.onUnmount());
 
 it('opens the sheet again only after the closing animation, and then keeps it open', async () => {
   expect(await openSheet()).toBe(true);

@@ -12,7 +12,6 @@ beforeEach(() => {
   pressControl('Phone settings', 'Revoke all permissions');
   DataCache.getInstance().savePermissionsConfirmInfo({ locationAndNearby: false });
 });
-afterEach(() => jest.useRealTimers());
 
 it('explains the permission once, and suggests the system settings only after another rejection', async () => {
   jest.useFakeTimers();

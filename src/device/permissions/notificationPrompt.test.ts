@@ -3,8 +3,6 @@ import { Iot } from '../../platform/native/Iot';
 import { type Phone, phone } from '../../platform/phone';
 import { _openNotification } from './notificationPrompt';
 
-afterEach(() => jest.useRealTimers());
-
 it('asks once for the permission to show notifications, and only on phones that need it', async () => {
   jest.useFakeTimers();
   jest.spyOn(Iot.appManager, 'isOpenNotification').mockResolvedValue(false);

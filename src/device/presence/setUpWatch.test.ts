@@ -5,8 +5,6 @@ import { ConnectDevicePresence } from '../ConnectDevicePresence';
 import { _activateDevice, parseSerialNumber } from './activationReport';
 import { _onGetAge } from './setUpWatch';
 
-afterEach(() => jest.useRealTimers());
-
 it.each([
   ['1990-03-15', '2026-03-14T23:59', 35],
   ['1990-03-15', '2026-03-15T00:01', 36],

@@ -7,7 +7,6 @@ import {
   renderScreen,
   tap,
 } from '../../app/navigation/screenTesting';
-import { TouchFilter } from '../../app/widgets/TouchFilter';
 import { toastShort } from '../../app/widgets/toast';
 import { mockRequest } from '../../cloud/testing';
 import { startActivity } from '../../device/activities';
@@ -51,8 +50,6 @@ const getLastToast = () => jest.mocked(toastShort).mock.calls.at(-1)?.[0];
 
 beforeEach(() => {
   jest.useFakeTimers();
-  TouchFilter.timeMap.clear();
-  jest.mocked(toastShort).mockClear();
   jest.spyOn(FileStore, 'download').mockImplementation((_, path) => FileStore.write(path, 'a face'));
   jest.spyOn(Iot.devicesManager, 'isFileExists').mockImplementation((path) => FileStore.exists(path));
   jest.spyOn(Iot.devicesManager, 'setDialFilePath').mockResolvedValue(true);

@@ -5,7 +5,7 @@ import { dateToEpochDay } from './epochDays';
 import type { HomeCycleData } from './homeCycleData';
 
 const today = new Date(2024, 4, 15, 12);
-beforeAll(() => void jest.useFakeTimers({ now: today }));
+beforeEach(() => void jest.useFakeTimers({ now: today }));
 
 /** Creates a marked period that began `daysAgo` days before today. */
 function createCycle(daysAgo: number, markedDays = 5, changes: Partial<HomeCycleData> = {}): HomeCycleData {

@@ -26,7 +26,7 @@ const renderDays = (changes: Partial<CalendarCycleData>) =>
     (_, day) => letterByType[getDayItem(getMarchDay(day), { ...cycleData, ...changes }).type],
   ).join('');
 
-beforeAll(() => void jest.useFakeTimers({ now: new Date(2026, 2, 20, 12) }));
+beforeEach(() => void jest.useFakeTimers({ now: new Date(2026, 2, 20, 12) }));
 afterAll(() => setTimeZone(defaultTimeZone));
 
 it.each([

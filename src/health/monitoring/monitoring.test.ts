@@ -7,7 +7,6 @@ import {
   tap,
   turnWheel,
 } from '../../app/navigation/screenTesting';
-import { TouchFilter } from '../../app/widgets/TouchFilter';
 import { onToast } from '../../app/widgets/testing';
 import { LOGIN_INFO } from '../../device/testing';
 import { Iot } from '../../platform/native/Iot';
@@ -28,18 +27,12 @@ const userId = String(LOGIN_INFO.userVO.userId);
 
 beforeEach(() => {
   jest.useFakeTimers();
-  TouchFilter.timeMap.clear();
   onToast(showToast);
-  showToast.mockClear();
   jest.spyOn(watch, 'isDeviceConnect').mockResolvedValue(true);
   jest.spyOn(watch, 'isDeviceConnecting').mockResolvedValue(true);
   jest.spyOn(watch, 'getHealtKeepMonitor').mockResolvedValue('2D78A555');
   jest.spyOn(watch, 'setHealtKeepMonitor').mockResolvedValue(undefined);
   jest.spyOn(watch, 'healthFunction').mockResolvedValue(undefined);
-});
-afterEach(() => {
-  jest.useRealTimers();
-  jest.restoreAllMocks();
 });
 
 const watchThresholds = {

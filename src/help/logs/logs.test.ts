@@ -88,8 +88,6 @@ beforeEach(async () => {
   await FileStore.write(watchLogPath, 'watch');
 });
 
-afterEach(() => jest.restoreAllMocks());
-
 it('uploads the log files of the app and the watch in one archive, and deletes the copies', async () => {
   await openScreen('android');
   expect(getScreenText()).toBe(EMPTY_FORM);

@@ -7,10 +7,7 @@ import { currentTheme } from '../../app/context/theme';
 import { setLanguage } from '../../i18n/testing/setLanguage';
 import { useDayLabel } from './useDayLabel';
 
-afterEach(() => {
-  jest.useRealTimers();
-  setLanguage('en');
-});
+afterEach(() => setLanguage('en'));
 
 function createLanguageWrapper(languageId: string) {
   const language = { ...defaultLanguage, languageId };

@@ -31,11 +31,7 @@ beforeEach(() => {
   TouchFilter.timeMap.clear();
 });
 
-afterEach(() => {
-  homeScreen.onUnmount();
-  jest.useRealTimers();
-  jest.restoreAllMocks();
-});
+afterEach(() => homeScreen.onUnmount());
 
 it.each([
   ['86', '["0102",null,"0304"]', ['0102', '0304']],

@@ -1,4 +1,4 @@
-import { cleanup, fireEvent } from '@testing-library/react';
+import { fireEvent } from '@testing-library/react';
 import { useStore } from '../../app/context/useStore';
 import {
   advanceTime,
@@ -9,7 +9,6 @@ import {
   tap,
   turnWheel,
 } from '../../app/navigation/screenTesting';
-import { TouchFilter } from '../../app/widgets/TouchFilter';
 import { CloudFailure } from '../../cloud/http';
 import { mockRequest } from '../../cloud/testing';
 import { startUserSession } from '../../cloud/UserSession';
@@ -41,16 +40,9 @@ const getPageTitle = () => getScreenText().split(' | ')[1] ?? '';
 beforeEach(async () => {
   await DataCache.getInstance().whenLoaded;
   jest.useFakeTimers({ now: new Date(2026, 2, 10, 12) });
-  TouchFilter.timeMap.clear();
   startUserSession();
   jest.spyOn(Iot.appManager, 'reactLog').mockImplementation();
   jest.spyOn(Iot.appManager, 'aesEncrypt').mockImplementation(async (text) => `<${text}>`);
-});
-
-afterEach(() => {
-  cleanup();
-  jest.useRealTimers();
-  jest.restoreAllMocks();
 });
 
 it('moves through the pages, counting a double tap as a single tap', async () => {

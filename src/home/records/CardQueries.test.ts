@@ -45,11 +45,7 @@ beforeEach(() => {
   heartRateSync = new HeartRateSync(homeScreen);
 });
 
-afterEach(() => {
-  homeScreen.onUnmount();
-  jest.useRealTimers();
-  jest.restoreAllMocks();
-});
+afterEach(() => homeScreen.onUnmount());
 
 const waitForUpdates = () => jest.advanceTimersByTimeAsync(0);
 

@@ -26,11 +26,7 @@ beforeEach(() => {
   cardRecords = new CardRecords(homeScreen);
 });
 
-afterEach(() => {
-  homeScreen.onUnmount();
-  jest.useRealTimers();
-  jest.restoreAllMocks();
-});
+afterEach(() => homeScreen.onUnmount());
 
 it('keeps values that a short record lacks, and ignores records from yesterday', () => {
   const createSteps = (time: number, count: number) => createHexRecord([time], [count], [700], [30, 2]);

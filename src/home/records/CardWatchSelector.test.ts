@@ -19,11 +19,7 @@ beforeEach(() => {
   cardWatchSelector = new CardWatchSelector(homeScreen, services);
 });
 
-afterEach(() => {
-  homeScreen.onUnmount();
-  jest.useRealTimers();
-  jest.restoreAllMocks();
-});
+afterEach(() => homeScreen.onUnmount());
 
 it.each([
   ['the connected watch', '["cc:dd"]', true, 'cc:dd'],

@@ -30,11 +30,7 @@ beforeEach(() => {
   recordSync = new RecordSync(homeScreen, { cardQueries, recordUploader, timeSync, cardRecords });
 });
 
-afterEach(() => {
-  homeScreen.onUnmount();
-  jest.useRealTimers();
-  jest.restoreAllMocks();
-});
+afterEach(() => homeScreen.onUnmount());
 
 it('runs one refresh at a time, and shows it for at most five seconds', () => {
   recordSync._onLoadMoreBleData();

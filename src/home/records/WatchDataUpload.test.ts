@@ -59,11 +59,7 @@ beforeEach(async () => {
   jest.spyOn(Iot.devicesManager, 'deleteFile').mockImplementation();
 });
 
-afterEach(() => {
-  jest.useRealTimers();
-  jest.restoreAllMocks();
-  setTimeZone(defaultTimeZone);
-});
+afterEach(() => setTimeZone(defaultTimeZone));
 
 it.each([
   ['android', '0057'],

@@ -226,11 +226,7 @@ beforeEach(async () => {
   jest.spyOn(Iot.devicesManager, 'getCurrentVitalityScore').mockRejectedValue(new Error());
 });
 
-afterEach(() => {
-  jest.useRealTimers();
-  jest.restoreAllMocks();
-  setTimeZone(defaultTimeZone);
-});
+afterEach(() => setTimeZone(defaultTimeZone));
 
 function openHomeScreen() {
   const homeScreen = createTestHomeScreen();

@@ -42,16 +42,11 @@ beforeEach(async () => {
   jest.spyOn(Iot.devicesManager, 'disConnectAllDevice').mockResolvedValue(undefined);
   releaseWatches = jest.spyOn(Iot.devicesManager, 'onDestory').mockResolvedValue(undefined);
   removeSetting = jest.spyOn(StorageUtils.getInstance(), '_remove').mockImplementation();
-  releaseWatches.mockClear();
-  removeSetting.mockClear();
   onLogoutReason = jest.fn();
   subscription = appEvents.addListener('LoginOutEvent', onLogoutReason);
 });
 
-afterEach(() => {
-  subscription.remove();
-  jest.useRealTimers();
-});
+afterEach(() => subscription.remove());
 
 function createSessionMonitor(homeScreen = createTestHomeScreen()) {
   // Opening the login closes the home tab.

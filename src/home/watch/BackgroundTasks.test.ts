@@ -17,10 +17,7 @@ const healthStatuses = { unavailable: 1, outdated: 2, available: 3 };
 const { osVersion } = phone;
 const setPhoneVersion = (value: number) => Object.assign(phone, { osVersion: value });
 
-afterEach(() => {
-  setPhoneVersion(osVersion);
-  jest.restoreAllMocks();
-});
+afterEach(() => setPhoneVersion(osVersion));
 
 const usablePlatform = {
   maker: 'Huawei',

@@ -22,7 +22,6 @@ const emitPresenceEvent = (
 
 beforeEach(() => {
   jest.useFakeTimers();
-  jest.mocked(toastShort).mockClear();
   jest.spyOn(Iot.appManager, 'reactLog').mockImplementation();
   Object.assign(presence, { currentMac: 'aa11', isActive: true });
   [homeScreen, services] = [createTestHomeScreen(), createMockServices()];
@@ -30,11 +29,7 @@ beforeEach(() => {
   observer._devicePresenceLister();
 });
 
-afterEach(() => {
-  homeScreen.onUnmount();
-  jest.useRealTimers();
-  jest.restoreAllMocks();
-});
+afterEach(() => homeScreen.onUnmount());
 
 it.each([
   ['the current watch', {}, 'Network error'],

@@ -31,10 +31,6 @@ beforeEach(async () => {
   reactLog = jest.spyOn(Iot.appManager, 'reactLog').mockImplementation();
 });
 
-afterEach(() => {
-  jest.restoreAllMocks();
-});
-
 it('shows the cycle from the watch, and writes no dates to the log', async () => {
   const homeScreen = createTestHomeScreen();
   const cycleCardSync = new CycleCardSync(homeScreen);

@@ -30,8 +30,6 @@ beforeEach(async () => {
   firmwareNotifier = new FirmwareNotifier(homeScreen);
 });
 
-afterEach(() => jest.restoreAllMocks());
-
 it('does not show a closed notice again for the same watch and version', async () => {
   setAvailableVersion('1.0.1.0');
   expect(await checkAndGetNotice('aa:bb')).toBe(true);

@@ -18,11 +18,7 @@ beforeEach(async () => {
   jest.spyOn(Iot.appManager, 'reactLog').mockImplementation();
 });
 
-afterEach(() => {
-  setPhoneTimeZone(defaultTimeZone);
-  jest.useRealTimers();
-  jest.restoreAllMocks();
-});
+afterEach(() => setPhoneTimeZone(defaultTimeZone));
 
 it('sends the time to the connected watch until the cloud has stored the new time zone', async () => {
   DataCache.getInstance().saveTimeZone('GMT+1');

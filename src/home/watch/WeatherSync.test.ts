@@ -36,11 +36,7 @@ beforeEach(async () => {
   weatherSync = new WeatherSync(homeScreen);
 });
 
-afterEach(() => {
-  homeScreen.onUnmount();
-  jest.useRealTimers();
-  jest.restoreAllMocks();
-});
+afterEach(() => homeScreen.onUnmount());
 
 it('runs one search for the location at a time, and loads the weather once it is found', async () => {
   getCurrentLocation.mockResolvedValue(null);

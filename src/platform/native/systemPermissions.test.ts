@@ -16,7 +16,6 @@ jest.mock('react-native-web/dist/index', () => ({
 beforeEach(() => {
   mockPrompts.length = 0;
 });
-afterEach(() => jest.useRealTimers());
 
 const waitForUpdates = () => new Promise((resolve) => setTimeout(resolve));
 

@@ -6,7 +6,6 @@ import {
   renderScreen,
   tap,
 } from '../../app/navigation/screenTesting';
-import { TouchFilter } from '../../app/widgets/TouchFilter';
 import { pressControl } from '../../device/testing';
 import { Iot } from '../../platform/native/Iot';
 import { phone } from '../../platform/phone';
@@ -28,15 +27,11 @@ function getGrantedPermissions(): string[] {
 
 beforeEach(() => {
   jest.useFakeTimers();
-  TouchFilter.timeMap.clear();
 });
-afterEach(() => {
-  pressControl('Phone settings', 'Grants permissions', 'on');
-  jest.restoreAllMocks();
-});
+afterEach(() => pressControl('Phone settings', 'Grants permissions', 'on'));
 
 it('requests the background location only after access to the location was granted', async () => {
-  const request = jest.spyOn(systemServices, 'requestPermissions').mockClear();
+  const request = jest.spyOn(systemServices, 'requestPermissions');
   await openScreen();
   await tap('Location');
   expect(request.mock.calls).toEqual([
@@ -48,7 +43,7 @@ it('requests the background location only after access to the location was grant
 
 it('ignores permissions that Android 9 does not have', async () => {
   const replacedVersion = jest.replaceProperty(phone, 'osVersion', 28);
-  const request = jest.spyOn(systemServices, 'requestPermissions').mockClear();
+  const request = jest.spyOn(systemServices, 'requestPermissions');
   await openScreen();
   expect(getGrantedPermissions()).toEqual(['Physical activity', 'Notifications']);
   await tap('Location');
@@ -73,7 +68,7 @@ it('shows the permissions even if the phone does not return whether the app has 
 });
 
 it('says what each permission is for, and requests it', async () => {
-  const request = jest.spyOn(systemServices, 'requestPermissions').mockClear();
+  const request = jest.spyOn(systemServices, 'requestPermissions');
   await openScreen();
   expect(getScreenText().split(/ \| (?:on|off)(?: \| )?/)).toEqual([
     'PERMISSION MANAGEMENT | SMS | Please allow SMS permission to synchronize your messages to your watch.',
@@ -97,7 +92,7 @@ it('says what each permission is for, and requests it', async () => {
 });
 
 it('requests a permission once after a double tap', async () => {
-  const request = jest.spyOn(systemServices, 'requestPermissions').mockClear();
+  const request = jest.spyOn(systemServices, 'requestPermissions');
   await openScreen();
   for (const title of ['Camera', 'Camera', 'Contacts']) fireEvent.click(findElement(title));
   await advanceTime();

@@ -45,8 +45,6 @@ beforeEach(async () => {
   await recordStore.save(USER_INFO, loginInfo);
 });
 
-afterEach(() => jest.restoreAllMocks());
-
 function selectUnits(lengthUnitType: LengthUnit, weightUnitType: WeightUnit): void {
   DataCache.getInstance().saveLengthUnit(lengthUnitType);
   DataCache.getInstance().saveWeightUnit(weightUnitType);

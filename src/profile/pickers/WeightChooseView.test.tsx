@@ -10,7 +10,6 @@ import { WeightChooseDialog } from './WeightChooseDialog';
 import { WeightChooseView } from './WeightChooseView';
 
 beforeEach(() => jest.useFakeTimers());
-afterEach(() => jest.useRealTimers());
 
 function turnWheel(column: number, row: number) {
   const list = screen.getAllByRole('slider')[column]?.firstElementChild as HTMLElement;

@@ -56,8 +56,6 @@ beforeEach(async () => {
   await recordStore.save(USER_INFO, { userVO } as LoginInfo);
 });
 
-afterEach(() => jest.restoreAllMocks());
-
 it('shows a name that was changed on another phone, also at the next start without a network', async () => {
   await openProfileTab();
   expect(getShownName()).toBe('Grace');

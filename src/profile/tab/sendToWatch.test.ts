@@ -71,7 +71,7 @@ it.each([
     await addConnectedWatch(OTHER_WATCH);
     ConnectDevicePresence.getInstance().pid = OTHER_WATCH.pid;
     DataCache.getInstance().unitProps.lengthUnitType = unit;
-    const setDailyTargetToQIV = jest.spyOn(Iot.devicesManager, 'setDailyTargetToQIV').mockClear();
+    const setDailyTargetToQIV = jest.spyOn(Iot.devicesManager, 'setDailyTargetToQIV');
     await sendGoals(createRows('1,400', '30', '12'));
     expect(JSON.parse(setDailyTargetToQIV.mock.calls[0]?.[0] ?? '')).toMatchObject({
       version: 2,
@@ -89,7 +89,7 @@ it('updates only the changed profile values on the watch and the phone', async (
   const presence = ConnectDevicePresence.getInstance();
   startSession(presence);
   presence.userInfo = { userId: 7, height: '170', exercisePlan: { step: 'x' } };
-  const setUserInfo = jest.spyOn(Iot.devicesManager, 'setUserInfo').mockClear();
+  const setUserInfo = jest.spyOn(Iot.devicesManager, 'setUserInfo');
   await sendProfile({ weight: '65.4', weightLb: '144.4', gender: Gender.notSet, birth: '' });
   await jest.advanceTimersByTimeAsync(0);
   expect(setUserInfo.mock.calls).toEqual([['', '170', '65.4', '255', '255']]);

@@ -30,9 +30,12 @@ import { SedentaryReminderScreenView } from './SedentaryReminderScreenView';
 const HOUR_MS = 60 * 60 * 1000;
 const toasts: string[] = [];
 
+let testCount = 0;
+
 beforeEach(async () => {
-  // The simulated watch already has records up to now. Start tomorrow.
-  jest.useFakeTimers({ now: new Date().setHours(24 + 8, 30, 0, 0) });
+  // The simulated watch can't go back in time, so start each test a day later.
+  testCount++;
+  jest.useFakeTimers({ now: new Date().setHours(testCount * 24 + 8, 30, 0, 0) });
   globalThis.fetch = new FakeWatchCloud().fetch as never;
   toasts.length = 0;
   onToast((text) => toasts.push(text));

@@ -8,7 +8,6 @@ import {
   renderScreen,
   tap,
 } from '../../app/navigation/screenTesting';
-import { TouchFilter } from '../../app/widgets/TouchFilter';
 import { onToast } from '../../app/widgets/testing';
 import { NoticeNames, WatchAppearanceType } from '../../device/enumerations';
 import {
@@ -34,13 +33,9 @@ const toasts: string[] = [];
 
 beforeEach(() => {
   jest.useFakeTimers();
-  TouchFilter.timeMap.clear();
   toasts.length = 0;
   onToast((text) => toasts.push(text));
   pressControl('Phone settings', 'Notification access', 'on');
-});
-afterEach(() => {
-  jest.restoreAllMocks();
 });
 
 const createApp = (packageName: string) => ({

@@ -1,7 +1,6 @@
 import { createMonthGrid, getPreviousMonth } from './monthGrid';
 
 beforeEach(() => jest.useFakeTimers({ now: new Date(2024, 1, 10, 12) }));
-afterEach(() => jest.useRealTimers());
 
 it.each([
   ['that starts on a Sunday', { year: 2023, month: 9 }, 6, 31, 5],

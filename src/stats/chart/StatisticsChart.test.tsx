@@ -31,7 +31,6 @@ beforeEach(() => {
   }));
   jest.useFakeTimers({ now: new Date(2026, 2, 10, 12) });
 });
-afterEach(() => jest.useRealTimers());
 
 it.each<[string, ScreenComponent<never>, { barLabel: string; value: string; calendarButton: string }]>([
   ['heart rate', StatisHeartRateScreenView, { barLabel: '00:00', value: '60 - 60', calendarButton: '2026' }],

@@ -74,10 +74,7 @@ beforeEach(() => {
   // The clocks go forward on this Sunday.
   jest.useFakeTimers({ now: new Date(2024, 2, 31, 12) });
 });
-afterEach(() => {
-  jest.useRealTimers();
-  setTimeZone(defaultTimeZone);
-});
+afterEach(() => setTimeZone(defaultTimeZone));
 
 it('shows the activity of today and this week, even if the clocks change', async () => {
   await openScreen();

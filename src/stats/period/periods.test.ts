@@ -8,7 +8,6 @@ const { dateType_day: day, dateType_week: week, dateType_month: month, dateType_
 
 afterEach(() => {
   setLanguage('en');
-  jest.useRealTimers();
   setTimeZone(defaultTimeZone);
 });
 

@@ -35,10 +35,7 @@ beforeEach(() => {
   jest.spyOn(devicesManager, 'isDeviceConnecting').mockResolvedValue(true);
   jest.spyOn(devicesManager, 'getParamSetting').mockResolvedValue(['01', '00']);
 });
-afterEach(() => {
-  jest.useRealTimers();
-  setTimeZone(defaultTimeZone);
-});
+afterEach(() => setTimeZone(defaultTimeZone));
 
 async function openScreen(params: Partial<VitalityScoreParams> = {}) {
   const navigation = renderScreen(VitalityScoreScreenView, { connectedMac: mac, pid, ...params });

@@ -23,7 +23,6 @@ const getShownValues = ({ total, days }: ReturnType<typeof summarizeScores>) => 
 ];
 
 beforeEach(() => jest.useFakeTimers({ now }));
-afterEach(() => jest.useRealTimers());
 
 it.each([
   ["the watch's score in place of the cloud's", createWeek(5000), today, watchScore, 15, '1 1 1 1 1 1 9'],

@@ -1,7 +1,6 @@
 import { screen } from '@testing-library/react';
 import { colord } from 'colord';
 import { advanceTime, getScreenText, renderScreen, tap } from '../../app/navigation/screenTesting';
-import { TouchFilter } from '../../app/widgets/TouchFilter';
 import { mockRequest } from '../../cloud/testing';
 import { WatchAppearanceType } from '../../device/enumerations';
 import { DataCache } from '../../platform/DataCache';
@@ -92,7 +91,6 @@ function getTimeline(): string[] {
 
 beforeEach(() => {
   jest.useFakeTimers({ now: new Date(2026, 2, 10, 12) });
-  TouchFilter.timeMap.clear();
 });
 
 it('shows the stages of a night, the naps, and the average sleep of a week', async () => {

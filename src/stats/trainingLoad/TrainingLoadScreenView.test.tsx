@@ -20,10 +20,7 @@ jest.mock('../../cloud/VmWatchFetchAccess');
 const requestTrainingLoad = mockRequest('_onGetTrainingLoadData', () => undefined);
 
 beforeEach(() => jest.useFakeTimers({ now: new Date(2026, 2, 10, 12) }));
-afterEach(() => {
-  jest.useRealTimers();
-  setTimeZone(defaultTimeZone);
-});
+afterEach(() => setTimeZone(defaultTimeZone));
 
 it.each([
   [

@@ -294,11 +294,7 @@ beforeEach(() => {
   jest.spyOn(Iot.appManager, 'getCurrentLocation').mockImplementation(async () => location ?? null);
   jest.spyOn(Iot.devicesManager, 'checkSportLinkage').mockResolvedValue('0281');
 });
-afterEach(() => {
-  model.onUnmount();
-  jest.restoreAllMocks();
-  jest.useRealTimers();
-});
+afterEach(() => model.onUnmount());
 
 function simulateSecond({
   steps,

@@ -252,10 +252,6 @@ beforeEach(async () => {
   }
   ConnectDevicePresence.getInstance().currentMac = WATCH.mac;
 });
-afterEach(() => {
-  jest.restoreAllMocks();
-  jest.useRealTimers();
-});
 
 it('uploads each workout once with the correct duration and distance, whatever goes wrong', async () => {
   const spokenTexts: string[] = [];

@@ -2,7 +2,6 @@ import AsyncStorage from '@react-native-async-storage/async-storage';
 import { fireEvent, screen } from '@testing-library/react';
 import { advanceTime, enterText, getScreenText, renderScreen, tap } from '../../app/navigation/screenTesting';
 import { createTestNavigation } from '../../app/navigation/testing';
-import { TouchFilter } from '../../app/widgets/TouchFilter';
 import { onToast } from '../../app/widgets/testing';
 import type { SportTypeOrderItem } from '../../cloud/access/VmMotionMonitoringAccess';
 import { CloudFailure } from '../../cloud/http';
@@ -90,7 +89,6 @@ const getKeys = (sports: readonly SportListItem[] = []) => sports.map(({ key }) 
 beforeEach(async () => {
   jest.useFakeTimers();
   await AsyncStorage.clear();
-  TouchFilter.timeMap.clear();
   Object.assign(cloud, { isReachable: true, delay: 10 });
   cloud.order = [
     createOrderItem('outdoor_running', 0, 0),
@@ -103,10 +101,6 @@ beforeEach(async () => {
   jest.spyOn(Iot.devicesManager, 'setCommonSportsType').mockImplementation(async (_mac, codes) => {
     watchSports = codes;
   });
-});
-afterEach(() => {
-  jest.restoreAllMocks();
-  jest.useRealTimers();
 });
 
 it('shows each common sport once and saves the order after the last drag', async () => {

@@ -84,10 +84,6 @@ beforeEach(async () => {
   DataCache.getInstance().savePermissionsConfirmInfo({ location: true });
   jest.spyOn(Iot.devicesManager, 'isGpsEnabled').mockResolvedValue(true);
 });
-afterEach(() => {
-  jest.restoreAllMocks();
-  jest.useRealTimers();
-});
 
 const missingPermissionsDialog = {
   text: /^QIV Watch need "Allow all the time" access/,

@@ -29,10 +29,6 @@ const getRequestedStatistics = () =>
   );
 
 beforeEach(() => jest.useFakeTimers({ now: new Date(2026, 2, 10, 12) }));
-afterEach(() => {
-  jest.useRealTimers();
-  jest.restoreAllMocks();
-});
 
 it('starts with the sport that it was opened for, fills an open menu, and closes it after a selection', async () => {
   renderScreen(StatisExerciseScreenView, { sportKey: 'yoga', connectedMac: 'aa:bb' });

@@ -6,7 +6,6 @@ import { DragList } from './DragList';
 import { DragModel } from './DragModel';
 
 beforeEach(() => jest.useFakeTimers());
-afterEach(() => jest.useRealTimers());
 
 const onMove = jest.fn();
 

@@ -22,8 +22,6 @@ function WithProvider({ children }: { children: ReactNode }) {
 }
 let mapStyleTheme = { styleUrl: '', googleMapStyle: [] };
 
-afterEach(() => jest.useRealTimers());
-
 it.each([
   ['in time', 4000, true, ['none', 'of the provider', 'of the provider']],
   ['late', 20_000, true, ['none', 'plain', 'of the provider']],

@@ -141,11 +141,17 @@ function undoInterruption(): Promise<void> {
 
 const requestVersion = () => Iot.devicesManager.getFirmwareVersion(WATCH.mac);
 
-beforeAll(() => {
-  jest.useFakeTimers();
+let startTime = Date.now();
+
+beforeEach(() => {
+  jest.useFakeTimers({ now: startTime });
   DataCache.getInstance().savePermissionsConfirmInfo({ locationAndNearby: true });
 });
-afterEach(undoInterruption);
+afterEach(async () => {
+  await undoInterruption();
+  // The simulated watch can't go back in time.
+  startTime = Date.now();
+});
 
 async function connectWatch(newVersion: string): Promise<void> {
   mockCloud = new FirmwareCloud(newVersion);

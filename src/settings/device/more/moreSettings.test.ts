@@ -21,12 +21,10 @@ const { square1, square2 } = WatchAppearanceType;
 
 beforeEach(() => {
   jest.useFakeTimers();
-  TouchFilter.timeMap.clear();
   jest.spyOn(Iot.appManager, 'reactLog').mockImplementation();
   jest.spyOn(devicesManager, 'isDeviceConnect').mockResolvedValue(true);
   jest.spyOn(devicesManager, 'isDeviceConnecting').mockResolvedValue(true);
 });
-afterEach(() => jest.restoreAllMocks());
 
 const openMoreSettings = (pid: string) =>
   renderScreen(MoreSettingScreenView, { mac: 'aa11', pid, loginInfo: LOGIN_INFO });

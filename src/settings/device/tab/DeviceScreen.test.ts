@@ -140,8 +140,6 @@ afterEach(async () => {
   tab.onUnmount();
   presence._connectPresenceRelease();
   await advanceTime(20_000);
-  jest.useRealTimers();
-  jest.restoreAllMocks();
 });
 
 it('shows the connected watch at first and after a refresh, and the other one if the user selects it', async () => {

@@ -31,9 +31,12 @@ import { CreateNewAlarmScreenView } from './CreateNewAlarmScreenView';
 
 const toasts: string[] = [];
 
+let testCount = 0;
+
 beforeEach(async () => {
-  // The simulated watch already has records up to now. Start tomorrow, five minutes before the suggested alarm.
-  jest.useFakeTimers({ now: new Date().setHours(24 + 7, 25, 0, 0) });
+  // The simulated watch can't go back in time. Start each test a day later, five minutes before the suggested alarm.
+  testCount++;
+  jest.useFakeTimers({ now: new Date().setHours(testCount * 24 + 7, 25, 0, 0) });
   globalThis.fetch = new FakeWatchCloud().fetch as never;
   toasts.length = 0;
   onToast((text) => toasts.push(text));

@@ -9,7 +9,6 @@ import {
   tap,
   turnWheel,
 } from '../../../app/navigation/screenTesting';
-import { TouchFilter } from '../../../app/widgets/TouchFilter';
 import { onToast } from '../../../app/widgets/testing';
 import {
   addConnectedWatch,
@@ -50,7 +49,6 @@ beforeEach(async () => {
   globalThis.fetch = new FakeWatchCloud().fetch as never;
   toasts.length = 0;
   onToast((text) => toasts.push(text));
-  TouchFilter.timeMap.clear();
   await resetWatches();
   await addConnectedWatch(OTHER_WATCH);
 });

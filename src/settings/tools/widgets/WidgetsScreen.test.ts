@@ -13,7 +13,6 @@ beforeEach(() => {
   toasts.length = 0;
   onToast((text) => toasts.push(text));
 });
-afterEach(() => jest.restoreAllMocks());
 
 async function openScreen(readWidgets: () => Promise<string>) {
   jest.spyOn(Iot.devicesManager, 'getCardInfo').mockImplementation(readWidgets);

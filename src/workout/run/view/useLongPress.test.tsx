@@ -9,7 +9,6 @@ function TestButton() {
 }
 
 beforeEach(() => jest.useFakeTimers());
-afterEach(() => jest.useRealTimers());
 
 it('distinguishes a key that is held from one that is pressed briefly', () => {
   render(<TestButton />);
