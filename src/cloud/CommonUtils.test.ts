@@ -81,7 +81,6 @@ beforeEach(async () => {
 
 describe('refreshing the tokens', () => {
   beforeEach(() => jest.useFakeTimers());
-  afterEach(() => jest.useRealTimers());
 
   it.each([
     ['10 days', 10 * DAY, 10, 0],

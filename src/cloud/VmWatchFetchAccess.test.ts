@@ -59,6 +59,7 @@ beforeEach(async () => {
     send.call(this, body);
   });
   await logIn(await registerAccount());
+  mac = `a1b2c3d4e5${String(accountCount).padStart(2, '0')}`;
   await callEndpoint('_setTimeZone', { timeZones: 'Asia/Tokyo' });
 });
 
@@ -111,7 +112,6 @@ async function registerAccount() {
   const { HttpGet } = require('./http') as typeof import('./http');
 
   accountCount++;
-  mac = `a1b2c3d4e5${String(accountCount).padStart(2, '0')}`;
   const email = `zoe${accountCount}@example.com`;
   const user = await Iot.appManager.aesEncrypt(email);
   const account = { clientId: 'this phone', encryptType: 'RSA' };

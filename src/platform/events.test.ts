@@ -35,5 +35,4 @@ it('reports an error in a listener, and still calls the others', () => {
   expect(() => jest.runAllTimers()).toThrow('broken page');
   failingSubscription.remove();
   subscription.remove();
-  jest.useRealTimers();
 });

@@ -22,7 +22,7 @@ import type { ScreenComponent } from './types';
  */
 Error.stackTraceLimit = 20;
 
-/** Removes the dialogs and toasts of the previous test, and forgets its taps. Otherwise, a tap may count as a double tap. */
+/** Removes the dialogs and toasts of the previous test, and its taps. Otherwise, a tap may count as a double tap. */
 beforeEach(() => {
   overlays.setState({ entries: [] });
   TouchFilter.timeMap.clear();

@@ -184,8 +184,6 @@ describe('on a slow network', () => {
 
   const getLoadedHeights = () => onLoaded.mock.calls.map(([{ height }]) => height);
 
-  afterEach(() => jest.useRealTimers());
-
   it('uses the stored profile after 1.5 seconds, until the cloud responds', async () => {
     await loadProfile({ ...encryptedProfile, ...plan });
     requestProfile({ height: '<180>' });

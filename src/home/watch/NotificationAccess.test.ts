@@ -13,11 +13,11 @@ import { NotificationAccess } from './NotificationAccess';
 jest.mock('../../app/navigation/openWhenIdle', () => ({ openWhenIdle: jest.fn() }));
 
 const waitForUpdates = () => new Promise((resolve) => setTimeout(resolve, 20));
-const startCallService = jest.fn();
-const startGetMusic = jest.fn();
-const isNotificationOpenning = jest.fn();
-const checkPermissions = jest.fn();
 
+let startCallService: jest.SpyInstance;
+let startGetMusic: jest.SpyInstance;
+let isNotificationOpenning: jest.SpyInstance;
+let checkPermissions: jest.SpyInstance;
 let homeScreen: ReturnType<typeof createTestHomeScreen>;
 let notificationAccess: NotificationAccess;
 
@@ -25,10 +25,10 @@ async function setUp(hasRequestedAccess: boolean | undefined) {
   const storage = StorageUtils.getInstance();
   if (hasRequestedAccess === undefined) storage._remove(NOTICE_GUIDE);
   else await storage._sava3(NOTICE_GUIDE, hasRequestedAccess, null);
-  jest.spyOn(Iot.appManager, 'startCallService').mockImplementation(startCallService);
-  jest.spyOn(Iot.appManager, 'startGetMusic').mockImplementation(startGetMusic);
-  jest.spyOn(Iot.devicesManager, 'isNotificationOpenning').mockImplementation(isNotificationOpenning);
-  jest.spyOn(systemServices, 'checkPermissions').mockImplementation(checkPermissions);
+  startCallService = jest.spyOn(Iot.appManager, 'startCallService');
+  startGetMusic = jest.spyOn(Iot.appManager, 'startGetMusic');
+  isNotificationOpenning = jest.spyOn(Iot.devicesManager, 'isNotificationOpenning');
+  checkPermissions = jest.spyOn(systemServices, 'checkPermissions');
   checkPermissions.mockResolvedValue({ READ_CALL_LOG: 'granted', READ_CONTACTS: 'granted' });
   homeScreen = createTestHomeScreen();
   notificationAccess = new NotificationAccess(homeScreen);

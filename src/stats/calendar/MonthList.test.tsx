@@ -28,5 +28,4 @@ it('renders only months near the visible ones, and loads more after a mouse whee
   expect(onLoadMore).toHaveBeenCalledTimes(1);
   fireEvent.keyDown(firstHeading, { key: 'PageUp' });
   expect(onLoadMore).toHaveBeenCalledTimes(2);
-  jest.useRealTimers();
 });

@@ -70,5 +70,4 @@ test('the second tap of a double tap hits neither a dialog that has just opened 
     act(() => jest.advanceTimersByTime(1));
     expect(isTouchBlocked()).toBe(false);
   }
-  jest.useRealTimers();
 });
