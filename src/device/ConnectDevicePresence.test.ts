@@ -173,6 +173,12 @@ it('waits for a watch that responds slowly', async () => {
 });
 
 it('connects in the background without waiting for permissions that are optional', async () => {
+  await systemServices.requestPermissions([
+    'BLUETOOTH_CONNECT',
+    'BLUETOOTH_SCAN',
+    'ACCESS_FINE_LOCATION',
+    'ACCESS_COARSE_LOCATION',
+  ]);
   jest.spyOn(systemServices, 'requestPermissions').mockReturnValue(new Promise(() => {}));
   await addDisconnectedWatch(WATCH);
   presence.isActive = false;
