@@ -6,9 +6,9 @@ import type { Browser, Page } from 'playwright-core';
 import { openDemoAccount } from '../../e2e/openDemoAccount';
 import buildAppAndFindBrowser from '../../e2e/prepare';
 import { exportWebApp, projectFolder } from '../buildApp';
-import { getShortestTime, reportRatio } from './report';
+import { median, reportRatio } from './report';
 
-const ROUNDS = 9;
+const ROUNDS = 15;
 /** The splash screen is always shown for this time. */
 const SPLASH_MS = 1500;
 /** Languages whose translations are loaded when the app starts. Thai has the largest file. */
@@ -61,7 +61,8 @@ async function measureStartUp(): Promise<void> {
     times.home.push((await measureLoadTime(phone.page, hasCards)) - SPLASH_MS);
   }
   await phone.close();
-  const [emptyTime, loginTime, translatedTime, homeTime] = Object.values(times).map(getShortestTime) as [
+  // Don't compare the shortest times: other processes disturb a long measurement more often than a short one.
+  const [emptyTime, loginTime, translatedTime, homeTime] = Object.values(times).map(median) as [
     number,
     number,
     number,
