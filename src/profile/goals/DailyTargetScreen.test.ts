@@ -29,6 +29,7 @@ beforeEach(async () => {
   jest.useFakeTimers();
   await DataCache.getInstance().whenLoaded;
   DataCache.getInstance().saveLengthUnit(LengthUnit.CM_KM);
+  DataCache.getInstance().resetUserRecords();
   await recordStore.removeAll();
   startUserSession();
 });
