@@ -119,6 +119,7 @@ beforeEach(async () => {
   const cache = DataCache.getInstance();
   await cache.whenLoaded;
   await recordStore.save(USER_INFO, testLoginInfo);
+  await recordStore.remove(USER_INFOS);
   jest.useFakeTimers({ now: new Date(2026, 2, 10, 15, 20) });
   jest.replaceProperty(cache, 'lastTimeDeviceInfo', { deviceId: mac, totalNumber: 1, pid, userId: 7 });
   startUserSession();
@@ -302,7 +303,6 @@ it('tells the user to remove a pairing that the watch has removed', async () => 
 });
 
 it('shows the profile guide of a new account only on the home tab', async () => {
-  await recordStore.remove(USER_INFOS);
   mockRequest('_onQueryUserNewInfoData', async () => {
     await waitForCloud();
     return { unitLength: LengthUnit.CM_KM };
