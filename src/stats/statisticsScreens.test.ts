@@ -32,7 +32,14 @@ const createSamples = (...samples: [time: string, val: number][]) => [
 const dayStatistics: Record<string, object> = {
   83: {
     total: { totalAvg: 72, totalMax: 95, totalMin: 64 },
-    heart_rate: createSamples(['02:40', 64], ['15:10', 70], ['15:30', 0], ['15:59', 95], ['25:00', 99]),
+    heart_rate: createSamples(
+      ['02:40', 64],
+      ['15:10', 70],
+      ['15:30', 0],
+      ['15:40', 95],
+      ['15:59', 80],
+      ['25:00', 99],
+    ),
   },
   218: { total: { totalAvg: 58 } },
   85: {
