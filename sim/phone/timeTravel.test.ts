@@ -4,6 +4,7 @@ import { TimeTravel } from './timeTravel';
 const HOUR_MS = 60 * 60 * 1000;
 const RealDate = Date;
 
+/** Moves the time back. Otherwise, the next test would start with this time. */
 afterEach(async () => {
   const timeAhead = Date.now() - RealDate.now();
   await new TimeTravel(new TestStorage(), async () => undefined).advance(-timeAhead);
