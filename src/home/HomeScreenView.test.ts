@@ -1,4 +1,4 @@
-import { act, cleanup, fireEvent } from '@testing-library/react';
+import { act, fireEvent } from '@testing-library/react';
 import { advanceTime, findElement, getScreenText, renderScreen, tap } from '../app/navigation/screenTesting';
 import { CloudFailure } from '../cloud/http';
 import { mockRequest } from '../cloud/testing';
@@ -127,11 +127,6 @@ beforeEach(async () => {
   responseDelayMs = 0;
   isCloudReachable = true;
   Object.assign(cache.autoLoginCache, { jwtToken: 'jwt', vmtoken: 'vm' });
-});
-
-afterEach(() => {
-  cleanup();
-  jest.useRealTimers();
 });
 
 it('shows each value with its unit and day, and how much of each goal is reached', async () => {

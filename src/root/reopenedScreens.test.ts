@@ -108,7 +108,6 @@ beforeEach(async () => {
 
 afterEach(() => {
   profileTab = undefined;
-  jest.restoreAllMocks();
 });
 
 /** Opens a screen of the device tab. Returns a function that closes it. */

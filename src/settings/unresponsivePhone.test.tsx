@@ -1,4 +1,4 @@
-import { cleanup, fireEvent, screen } from '@testing-library/react';
+import { fireEvent, screen } from '@testing-library/react';
 import { act } from 'react';
 import { pressBackKey } from '../../sim/phone/backKey';
 import { leaveScreen } from '../app/navigation/CurrentScreenProvider';
@@ -40,7 +40,8 @@ const contact = { contactName: 'Mum', contactNumber: '1' };
 
 /**
  * Screens with their params, the texts or labels of the buttons that the user taps after opening them, and a text that
- * the user enters before that. In an editor that would ask whether to discard changes, the user changes something.
+ * the user enters before that. In the editors that ask whether to discard changes, the user changes something, because
+ * they must not ask while they save.
  */
 const screens: Record<
   string,
@@ -112,17 +113,11 @@ const showDialog = jest.fn(async () => true);
 
 beforeEach(() => {
   jest.useFakeTimers();
-  showDialog.mockClear();
   setConfirmHandler(showDialog);
   for (const name of ['getInstalledApps', 'requestPermissions', 'checkPermissions'] as const) {
     jest.spyOn(systemServices, name).mockImplementation(mockNoResponse);
   }
 });
-afterEach(() => {
-  cleanup();
-  jest.useRealTimers();
-});
-
 it.each(Object.keys(screens))(
   'can be closed even if neither the phone nor the watch responds: %s',
   async (name) => {

@@ -25,8 +25,6 @@ beforeEach(() => {
   renderScreen(() => null);
 });
 
-afterEach(() => jest.useRealTimers());
-
 const contactsPurpose = 'contacts permission to synchronize your contacts to your watch.';
 
 it.each<[PermissionName, ...purposes: string[]]>([

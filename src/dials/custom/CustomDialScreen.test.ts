@@ -7,7 +7,6 @@ import {
   tap,
 } from '../../app/navigation/screenTesting';
 import { pickImage } from '../../app/widgets/pictures/pickImage';
-import { TouchFilter } from '../../app/widgets/TouchFilter';
 import type { FaceRecord } from '../../cloud/access/VmDialAccess';
 import { CloudFailure } from '../../cloud/http';
 import { mockRequest } from '../../cloud/testing';
@@ -59,7 +58,6 @@ const deleteMock = mockRequest('_onDeleteCustomDial', () => void cloudRecords.sp
 
 beforeEach(async () => {
   cloudRecords = [];
-  TouchFilter.timeMap.clear();
   for (const name of await listImages()) await FileStore.remove(`${imageFolder}/${name}`);
   await FileStore.write('picked', PHOTO);
   jest.mocked(pickImage).mockResolvedValue('picked');

@@ -8,7 +8,6 @@ import {
   tap,
 } from '../../app/navigation/screenTesting';
 import { pickImage } from '../../app/widgets/pictures/pickImage';
-import { TouchFilter } from '../../app/widgets/TouchFilter';
 import * as toast from '../../app/widgets/toast';
 import { startUserSession } from '../../cloud/UserSession';
 import { FileStore } from '../../platform/FileStore';
@@ -43,11 +42,9 @@ let toastMock: jest.SpyInstance;
 
 beforeEach(() => {
   jest.useFakeTimers();
-  TouchFilter.timeMap.clear();
   startUserSession();
   mockPost.mockReset();
   toastMock = jest.spyOn(toast, 'toastShort').mockReturnValue(undefined as never);
-  toastMock.mockClear();
   jest.spyOn(Iot.appManager, 'reactLog').mockImplementation();
   jest.spyOn(Iot.appManager, 'getVersion').mockResolvedValue('3.1');
 });

@@ -6,7 +6,6 @@ import {
   renderScreen,
   tap,
 } from '../../app/navigation/screenTesting';
-import { TouchFilter } from '../../app/widgets/TouchFilter';
 import { CloudFailure } from '../../cloud/http';
 import { mockRequest } from '../../cloud/testing';
 import { DataCache } from '../../platform/DataCache';
@@ -31,7 +30,6 @@ const CONNECTED = 'STRAVA | Sync your activity data with Strava. | REVOKE';
 
 beforeEach(async () => {
   jest.useFakeTimers();
-  TouchFilter.timeMap.clear();
   jest.spyOn(systemServices, 'isOnline').mockResolvedValue(true);
   await DataCache.getInstance().whenLoaded;
   DataCache.getInstance().loadRecordsOfUser(7);
@@ -94,7 +92,7 @@ it("doesn't show a previous user's Strava account as connected", async () => {
 
 it('does not open the Strava login without a network', async () => {
   jest.spyOn(systemServices, 'isOnline').mockResolvedValue(false);
-  const stravaAuth = jest.spyOn(Iot.appManager, 'stravaAuth').mockClear();
+  const stravaAuth = jest.spyOn(Iot.appManager, 'stravaAuth');
   await tap('SYNC');
   expect(getScreenText()).toMatch(/Unable to connect to the network/);
   expect(stravaAuth).not.toHaveBeenCalled();

@@ -4,7 +4,6 @@ import { pressBackKey } from '../../../sim/phone/backKey';
 import { findElement, getScreenText, renderScreen } from '../../app/navigation/screenTesting';
 import { createTestNavigation } from '../../app/navigation/testing';
 import type { MapViewProps } from '../../app/widgets/map/mapProps';
-import { TouchFilter } from '../../app/widgets/TouchFilter';
 import { onToast } from '../../app/widgets/testing';
 import * as toast from '../../app/widgets/toast';
 import type { OnFailure } from '../../cloud/access/requestHelpers';
@@ -179,7 +178,6 @@ function parseRecord(record = '') {
 beforeEach(async () => {
   jest.useFakeTimers();
   await AsyncStorage.clear();
-  TouchFilter.timeMap.clear();
   startUserSession();
   mockProfile = { gender: 0 };
   ConnectDevicePresence.getInstance().userInfo = undefined;
@@ -215,8 +213,6 @@ afterEach(async () => {
   await Promise.all((await loadPendingWorkouts()).map(removePendingWorkout));
   for (const subscription of subscriptions.splice(0)) subscription.remove();
   setLanguage('en');
-  jest.restoreAllMocks();
-  jest.useRealTimers();
 });
 
 it('saves a run without its pause, shows it on the home tab, and uploads it once', async () => {
