@@ -24,6 +24,7 @@ import { TodayCard } from './TodayCard';
 import { TrainLoadCard } from './TrainLoadCard';
 import { VitalityScoreCard } from './VitalityScoreCard';
 
+/** People outside this repository expect this export here. */
 export { HomeClickType } from '../HomeClickType';
 
 export interface HomeMainViewProps {
