@@ -106,7 +106,7 @@ async function openTab(waitMs = 2000) {
 /** Returns the reached share of each goal, from the outer to the inner ring. A full ring has 270 degrees. */
 function getReachedShares(): number[] {
   const center = 75;
-  // The paths before them are the background of the rings.
+  // The last three paths are the rings. The others are their background.
   const rings = [...document.querySelectorAll('path')].slice(-3);
   return rings.map((ring) => {
     const [x = 0, y = 0] = (ring.getAttribute('d') ?? '').split(' ').slice(-2).map(Number);

@@ -44,7 +44,7 @@ const SAVE_MS = 10_000;
 
 const wait = (ms: number) => new Promise((resolve) => setTimeout(resolve, ms));
 
-/** What the simulated cloud has saved. */
+/** The data in the simulated cloud. */
 let saved: { profile: Record<string, unknown>; sports: SportTypeOrderItem[] };
 
 const saveProfile = async (changes: object) => {

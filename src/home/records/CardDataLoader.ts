@@ -68,7 +68,7 @@ export class CardDataLoader {
       ._parseSleep(sortRecords(records), true)
       .findLast(({ awakeTime }) => isShownTime(awakeTime));
     if (!night) return () => {};
-    // If this is exactly midnight, the night belongs to the first day.
+    // Subtract a millisecond, because a night whose middle is exactly midnight belongs to the first day.
     const middleOfNight = ((night.fallSleepTime + night.awakeTime) / 2) * 1000 - 1;
     const stateChanges = await requestHealthStatistics(
       { recordType: 'sleep_data', deviceId: this.homeScreen.getCardDataDeviceId },

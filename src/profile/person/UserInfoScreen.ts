@@ -58,7 +58,7 @@ export class UserInfoScreen extends ScreenModel<UserInfoState> {
     super({ userBasicInfo, loadingState: 'loading', editedField: undefined });
     this.userInfo = new EditedValues(userBasicInfo, (info) => {
       this.setState({ userBasicInfo: info });
-      // The user has closed this screen before a change was saved or rejected.
+      // The user may have closed this screen while a change was being saved. The profile tab needs the result.
       if (this.isUnmounted) this.notifyProfileTab(info);
     });
     this.userId = String(userId);

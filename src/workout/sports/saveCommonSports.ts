@@ -5,7 +5,9 @@ import { checkWatchConnection } from '../../device/checkWatchConnection';
 import type { SportListItem } from '../../device/sportCatalogue';
 import { WatchSportTypeUtil } from '../../device/WatchSportTypeUtil';
 import { Strings } from '../../i18n/lookup';
+import { logCommandFailure } from '../../platform/native/commandFailures';
 import { Iot } from '../../platform/native/Iot';
+import { isNativeFailure } from '../../platform/native/nativeResults';
 import { DEFAULT_TIMEOUT_MS, withTimeout } from '../../platform/withTimeout';
 
 /**
@@ -34,7 +36,9 @@ export async function saveCommonSports(mac: string, sports: readonly SportListIt
     );
     toastShort(Strings('set_success'));
     return true;
-  } catch {
+  } catch (error) {
+    // If the command itself has failed, `Iot.devicesManager` has logged it.
+    if (!isNativeFailure(error)) logCommandFailure('saveCommonSports', error);
     toastShort(Strings('set_fail'));
     return false;
   }
