@@ -126,9 +126,16 @@ export abstract class StatisticsModel<
   /** Closes the screen. */
   _backTo = (): void => this.navigation.pop();
 
-  /** Selects the tab with this index, and shows its period with the newest record. */
+  /**
+   * Selects the tab with this index, and shows its period with the newest record. If the tab is selected already, only
+   * repeats a failed request.
+   */
   _dateChangeSelect = (dateSelectIndex: number): void => {
-    if (dateSelectIndex === this.state.dateSelectIndex) return;
+    if (dateSelectIndex === this.state.dateSelectIndex) {
+      const hasFailed = !this.state.isLoading && !this.state.result;
+      if (hasFailed) this.loadPeriod();
+      return;
+    }
     this.setCommonState({ dateSelectIndex });
     this.showPeriod(getInitialDate(this.navigation));
   };

@@ -282,6 +282,16 @@ describe('when the user selects a period', () => {
     expect(getScreenText()).toMatch(/\| Network error$/);
   });
 
+  it('sends a failed request again when the user taps the selected tab', async () => {
+    await openScreen(StatisticBloodOxygenScreenView);
+    await tap('Mar 08 2026');
+    await requests[1]?.fail();
+    await tap('Day');
+    await requests[2]?.respond(92);
+    expect(getRequestedPeriods().slice(1)).toEqual(['days 2026-03-08', 'days 2026-03-08']);
+    expect(getAverage()).toBe('92');
+  });
+
   it.each([
     ['heart rates', StatisHeartRateScreenView],
     ['blood oxygen', StatisticBloodOxygenScreenView],

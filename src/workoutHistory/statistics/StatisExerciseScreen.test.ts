@@ -74,7 +74,10 @@ it('says that there are no workouts in a period', async () => {
   );
 });
 
-it('requests the statistics again when the network returns after a failed request', async () => {
+it.each<[string, (returnNetwork: () => void) => unknown]>([
+  ['the network returns', (returnNetwork) => returnNetwork()],
+  ['the user taps the selected tab', () => tap('Week')],
+])('requests the statistics again after a failed request when %s', async (_, causeRepeat) => {
   const returnNetwork = mockNetwork();
   requestStatistics.mockRejectedValueOnce(new CloudFailure({ message: 'offline' }));
   renderScreen(StatisExerciseScreenView, { connectedMac: 'aa:bb' });
@@ -82,7 +85,7 @@ it('requests the statistics again when the network returns after a failed reques
   expect(getScreenText()).toBe(
     'All sports | Week | Month | Year | Total | _ | Mar 09,2026 - Mar 15,2026 | Network error',
   );
-  returnNetwork();
+  await causeRepeat(returnNetwork);
   await advanceTime(0);
   expect(getScreenText()).toContain('12.50 | km');
 });
