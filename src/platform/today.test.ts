@@ -28,12 +28,17 @@ it('reports a new day at midnight, on return to the app, and in another time zon
   await advanceTime(0);
   expect(onNewDay).toHaveBeenLastCalledWith({ previousDay: '2026-03-11' });
 
-  getTimeZone.mockImplementation(async () => {
-    setTimeZone('America/New_York');
-    return 'America/New_York';
-  });
-  appEvents.emit('TimeChangeEvent', { value: 'isChange' });
-  await advanceTime(0);
-  expect(onNewDay).toHaveBeenLastCalledWith({ previousDay: '2026-03-12' });
-  expect(onNewDay).toHaveBeenCalledTimes(3);
+  expect(onNewDay).toHaveBeenCalledTimes(2);
+
+  // In Honolulu, the day begins at the same time as in Kiritimati, but it has another date.
+  for (const timeZone of ['America/New_York', 'Pacific/Kiritimati', 'Pacific/Honolulu']) {
+    onNewDay.mockClear();
+    getTimeZone.mockImplementation(async () => {
+      setTimeZone(timeZone);
+      return timeZone;
+    });
+    appEvents.emit('TimeChangeEvent', { value: 'isChange' });
+    await advanceTime(0);
+    expect(onNewDay.mock.calls).toEqual([[{ previousDay: '2026-03-12' }]]);
+  }
 });

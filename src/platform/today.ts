@@ -29,7 +29,9 @@ export function emitNewDayEvents(): void {
     const msUntilMidnight = addDays(currentDayStart, 1).getTime() - Date.now();
     if (timer) systemClock.clearTimeout(timer);
     timer = systemClock.setTimeout(checkForNewDay, Math.min(msUntilMidnight, MAX_CHECK_INTERVAL_MS));
-    if (currentDayStart !== previousDayStart) appEvents.emit('NewDay', { previousDay });
+    // If the new time zone is exactly 24 hours apart, only the date changes.
+    if (currentDay !== previousDay || currentDayStart !== previousDayStart)
+      appEvents.emit('NewDay', { previousDay });
   };
   /** Updates the time zone first, because the user may have travelled. */
   const updateTimeZone = () => void Iot.appManager.getTimeZone().then(checkForNewDay, checkForNewDay);

@@ -3,6 +3,7 @@ import { pressControl } from '../../device/testing';
 import { DataCache, LengthUnit } from '../../platform/DataCache';
 import { formatDate } from '../../platform/dates/calendar';
 import { appEvents } from '../../platform/events';
+import { defaultTimeZone, setTimeZone } from '../../platform/testing';
 import { Text } from '../widgets/Text';
 import { DynamicsProvider, useDynamicsContext } from './dynamics';
 import { useToday } from './useToday';
@@ -31,6 +32,8 @@ it('renders the screens in the theme that the user has selected, or in that of t
   );
 });
 
+afterEach(() => setTimeZone(defaultTimeZone));
+
 function TodayCard() {
   const { lengthUnitType } = useUnits();
   return <Text>{`${formatDate(useToday(), 'MM/DD')} ${LengthUnit[lengthUnitType]}`}</Text>;
@@ -45,4 +48,14 @@ it('updates an open screen when the user selects another unit, and at midnight',
   jest.setSystemTime(new Date(2026, 2, 1));
   act(() => appEvents.emit('NewDay', { previousDay: '2026-02-28' }));
   expect(document.body.textContent).toBe('03/01 IN_MI');
+});
+
+it('updates an open screen after a flight to a time zone that is exactly 24 hours behind', () => {
+  setTimeZone('Pacific/Kiritimati');
+  jest.useFakeTimers({ now: new Date(2026, 2, 10, 12) });
+  render(<TodayCard />);
+  expect(document.body.textContent).toMatch(/^03\/10/);
+  setTimeZone('Pacific/Honolulu');
+  act(() => appEvents.emit('NewDay', { previousDay: '2026-03-10' }));
+  expect(document.body.textContent).toMatch(/^03\/09/);
 });

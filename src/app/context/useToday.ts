@@ -1,5 +1,5 @@
 import { appEvents } from '../../platform/events';
-import { getStartOfToday } from '../../platform/today';
+import { getStartOfToday, getToday } from '../../platform/today';
 import { useExternalValue } from './useStore';
 
 function subscribeToNewDay(handler: () => void): () => void {
@@ -8,4 +8,8 @@ function subscribeToNewDay(handler: () => void): () => void {
 }
 
 /** Returns the timestamp of the start of today. Components that use it render again when a new day starts. */
-export const useToday = (): number => useExternalValue(subscribeToNewDay, getStartOfToday);
+export function useToday(): number {
+  // After a flight to a time zone that is exactly 24 hours apart, only the date changes.
+  useExternalValue(subscribeToNewDay, getToday);
+  return useExternalValue(subscribeToNewDay, getStartOfToday);
+}
