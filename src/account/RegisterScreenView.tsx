@@ -5,6 +5,7 @@ import { Text } from '../app/widgets/Text';
 import { AccountButton } from './AccountButton';
 import { AccountField, EmailField, PasswordField } from './AccountField';
 import { AccountScreenLayout } from './AccountScreenLayout';
+import { IPHONE_PASSWORD_RULES } from './inputRules';
 import { RegisterScreen } from './RegisterScreen';
 
 export function RegisterScreenView({ navigation, screenProps }: ScreenComponentProps) {
@@ -33,6 +34,7 @@ export function RegisterScreenView({ navigation, screenProps }: ScreenComponentP
       <PasswordField
         placeholder={strings('enterPassword')}
         autoComplete="new-password"
+        passwordRules={IPHONE_PASSWORD_RULES}
         value={state.password}
         onChangeText={model._onPasswordChanged}
         isPasswordVisible={state.isShowPsd}

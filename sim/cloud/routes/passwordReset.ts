@@ -12,12 +12,14 @@ export function sendResetMail(cloud: Cloud, email: string): void {
   cloud.mails.addMail(email, 'reset', randomBytes(24).toString('hex'), cloud.now());
 }
 
+/** Without `passwordrules`, iPhones suggest passwords with hyphens, which aren't allowed. */
 function renderPasswordForm(hint: string): string {
   return renderPage(
     'Choose a new password',
     `<p>${hint}</p>
     <form method="post">
-      <label>New password <input name="password" type="password" autocomplete="new-password" required></label>
+      <label>New password <input name="password" type="password" autocomplete="new-password" required
+        passwordrules="minlength: 8; maxlength: 16; required: lower; required: upper; required: digit;"></label>
       <button>Save</button>
     </form>`,
   );
