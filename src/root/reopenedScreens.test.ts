@@ -227,14 +227,22 @@ it.each<[string, Case]>([
   },
 );
 
-it('keeps each of several quick changes of the common sports, also if the watch responds slowly', async () => {
+it.each([
+  ['the watch responds slowly', []],
+  // The response for the second change arrives first.
+  ['the phone needs long to say whether the watch is connected', [5000, 0]],
+])('keeps each of several quick changes of the common sports, also if %s', async (_, connectionDelays) => {
+  for (const delay of connectionDelays)
+    jest
+      .mocked(Iot.devicesManager.isDeviceConnect)
+      .mockImplementationOnce(() => wait(delay).then(() => true));
   const closeScreen = await openFromDeviceTab(SportsListScreenView);
   await moveRow('Yoga', 2);
   await moveRow('Boxing', 1);
   closeScreen();
   await openFromDeviceTab(SportsListScreenView);
   expect(getScreenText()).toContain('Loading');
-  await advanceTime(2 * SAVE_MS);
+  await advanceTime(4 * SAVE_MS);
   expect(getShownSports()).toBe('Hiking | Boxing | Yoga');
 });
 

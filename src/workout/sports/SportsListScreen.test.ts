@@ -6,6 +6,7 @@ import { onToast } from '../../app/widgets/testing';
 import type { SportTypeOrderItem } from '../../cloud/access/VmMotionMonitoringAccess';
 import { CloudFailure } from '../../cloud/http';
 import { mockRequest } from '../../cloud/testing';
+import { getCurrentSession, startUserSession } from '../../cloud/UserSession';
 import { WatchAppearanceType } from '../../device/enumerations';
 import {
   createDefaultCatalogue,
@@ -88,6 +89,7 @@ const getKeys = (sports: readonly SportListItem[] = []) => sports.map(({ key }) 
 
 beforeEach(async () => {
   jest.useFakeTimers();
+  startUserSession();
   await AsyncStorage.clear();
   Object.assign(cloud, { isReachable: true, delay: 10 });
   cloud.order = [
@@ -123,6 +125,17 @@ it('keeps the new order even if the cloud and the watch respond slowly', async (
   void model.saveSports(reorderedSports);
   await jest.advanceTimersByTimeAsync(20_000);
   expect(getKeys(getCommonSports())).toEqual(getKeys(reorderedSports));
+});
+
+it('shows no message if the user signs out while the sports are being saved', async () => {
+  await openScreen();
+  moveSport('Boxing', 'ArrowUp');
+  moveSport('Boxing', 'ArrowUp');
+  // The logout also disconnects the watch.
+  getCurrentSession().end();
+  jest.mocked(Iot.devicesManager.isDeviceConnect).mockResolvedValue(false);
+  await advanceTime();
+  expect(getScreenText()).not.toMatch(/Setting|connect/);
 });
 
 it("saves no changes before the user's sports have been loaded", async () => {

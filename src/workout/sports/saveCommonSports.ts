@@ -1,10 +1,11 @@
 import { toastShort } from '../../app/widgets/toast';
-import { uploadCommonSports } from '../../cloud/commonSportsRequests';
+import { COMMON_SPORTS_TASK, uploadCommonSports } from '../../cloud/commonSportsRequests';
 import { getCurrentSession } from '../../cloud/UserSession';
 import { checkWatchConnection } from '../../device/checkWatchConnection';
 import type { SportListItem } from '../../device/sportCatalogue';
 import { WatchSportTypeUtil } from '../../device/WatchSportTypeUtil';
 import { Strings } from '../../i18n/lookup';
+import type { TranslationKey } from '../../i18n/registers';
 import { logCommandFailure } from '../../platform/native/commandFailures';
 import { Iot } from '../../platform/native/Iot';
 import { isNativeFailure } from '../../platform/native/nativeResults';
@@ -16,17 +17,24 @@ import { DEFAULT_TIMEOUT_MS, withTimeout } from '../../platform/withTimeout';
  */
 export async function saveCommonSports(mac: string, sports: readonly SportListItem[]): Promise<boolean> {
   const session = getCurrentSession();
-  if (!(await checkWatchConnection(mac))) return false;
+  const showResult = (messageKey: TranslationKey) => {
+    if (!session.hasEnded) toastShort(Strings(messageKey));
+  };
   try {
-    await uploadCommonSports(
-      session,
-      sports.map(({ key, sectionIndex, itemIndex, selectStyle }) => ({
-        sportType: key,
-        sectionIndex,
-        listIndex: itemIndex,
-        selectStyle,
-      })),
-    );
+    const isUploaded = await session.taskQueue.run(COMMON_SPORTS_TASK, async () => {
+      if (!(await checkWatchConnection(mac))) return false;
+      await uploadCommonSports(
+        session,
+        sports.map(({ key, sectionIndex, itemIndex, selectStyle }) => ({
+          sportType: key,
+          sectionIndex,
+          listIndex: itemIndex,
+          selectStyle,
+        })),
+      );
+      return true;
+    });
+    if (!isUploaded) return false;
     const sportTypeUtil = new WatchSportTypeUtil();
     const sportCodes = sports
       .map(({ key }) => sportTypeUtil._getSportBleType(key))
@@ -34,12 +42,12 @@ export async function saveCommonSports(mac: string, sports: readonly SportListIt
     await session.taskQueue.run('common sports for the watch', () =>
       withTimeout(DEFAULT_TIMEOUT_MS, Iot.devicesManager.setCommonSportsType(mac, sportCodes)),
     );
-    toastShort(Strings('set_success'));
+    showResult('set_success');
     return true;
   } catch (error) {
     // If the command itself has failed, `Iot.devicesManager` has logged it.
     if (!isNativeFailure(error)) logCommandFailure('saveCommonSports', error);
-    toastShort(Strings('set_fail'));
+    showResult('set_fail');
     return false;
   }
 }
