@@ -52,7 +52,7 @@ const saveProfile = async (changes: object) => {
   Object.assign(saved.profile, changes);
 };
 
-mockRequest('_onQueryUserInfoData', () => saved.profile);
+const queryProfile = mockRequest('_onQueryUserInfoData', () => saved.profile);
 mockRequest('_onQueryUserNewInfoData', () => saved.profile);
 mockRequest('_onUpdateUserInfoData', saveProfile);
 mockRequest('_onUpdateUserInfoNewData', saveProfile);
@@ -289,4 +289,16 @@ it('shows the new picture on the profile tab, even if the reopened screen was cl
   closeReopenedScreen();
   await advanceTime(3 * SAVE_MS);
   expect([getPicture(), getScreenText()]).toEqual([NEW_PICTURE, expect.stringMatching(/^Grace \|/)]);
+});
+
+it('shows the new picture on the profile tab, even if a closed screen loads the profile late', async () => {
+  queryProfile.mockImplementationOnce(() => wait(SAVE_MS).then(() => saved.profile));
+  const openScreen = () => openFromProfileTab('Personal information', UserInfoScreenView);
+  const closeScreen = await openScreen();
+  closeScreen();
+  const closeReopenedScreen = await openScreen();
+  await tap('Profile picture', 'Album');
+  closeReopenedScreen();
+  await advanceTime(3 * SAVE_MS);
+  expect(getPicture()).toBe(NEW_PICTURE);
 });

@@ -56,17 +56,13 @@ export class UserInfoScreen extends ScreenModel<UserInfoState> {
     const { userId, headUrl, nickName } = navigation.params.loginInfo.userVO;
     const userBasicInfo: UserBasicInfo = { headUrl, name: nickName, account: '' };
     super({ userBasicInfo, loadingState: 'loading', editedField: undefined });
-    this.userInfo = new EditedValues(userBasicInfo, (info) => {
-      this.setState({ userBasicInfo: info });
-      // The user may have closed this screen while a change was being saved. The profile tab needs the result.
-      if (this.isUnmounted) this.notifyProfileTab(info);
-    });
+    this.userInfo = new EditedValues(userBasicInfo, (info) => this.setState({ userBasicInfo: info }));
     this.userId = String(userId);
   }
 
   override onMount(): void {
     void this.loadEmail();
-    this.loadStoredUser().catch(() => this.log('loading the stored login failed'));
+    void this.loadStoredUser();
     void this._onQueryUserInfoData();
   }
 
@@ -87,8 +83,12 @@ export class UserInfoScreen extends ScreenModel<UserInfoState> {
 
   /** Loads the saved name and picture, because those of the profile tab may include a change that failed later. */
   private async loadStoredUser(): Promise<void> {
-    const { userVO } = await this.session.taskQueue.read('profile', loadLoginInfo);
-    this.userInfo.updateSaved({ name: userVO.nickName, headUrl: userVO.headUrl });
+    try {
+      const { userVO } = await this.session.taskQueue.read('profile', loadLoginInfo);
+      this.userInfo.updateSaved({ name: userVO.nickName, headUrl: userVO.headUrl });
+    } catch {
+      this.log('loading the stored login failed');
+    }
   }
 
   /** Loads the profile from the cloud and shows it. */
@@ -120,9 +120,16 @@ export class UserInfoScreen extends ScreenModel<UserInfoState> {
     this.uploadChange(changedFields, () => this._onUpdateUserInfoData(changedFields));
 
   /** Shows changed values at once, and uploads them. If that fails, shows the saved values again. */
-  private uploadChange(changedFields: Partial<UserBasicInfo>, upload: () => Promise<void>): Promise<void> {
+  private async uploadChange(
+    changedFields: Partial<UserBasicInfo>,
+    upload: () => Promise<void>,
+  ): Promise<void> {
     const saveInOrder = () => this.session.taskQueue.run('profile', upload);
-    return this.userInfo.change(changedFields, saveInOrder).catch(showError);
+    await this.userInfo.change(changedFields, saveInOrder).catch(showError);
+    if (!this.isUnmounted) return;
+    // The user has closed this screen in the meantime, and may have changed the name or the picture on a new one.
+    await this.loadStoredUser();
+    this.notifyProfileTab(this.userInfo.current);
   }
 
   readonly changeHeight = (height: number): Promise<void> =>
