@@ -1,6 +1,6 @@
 /**
- * Each test starts with the real functions and timers, and with mocks that nobody has called yet. So tests don't depend
- * on their order.
+ * Before each test, restores functions that were mocked with `jest.spyOn`, deletes the recorded calls of all mocks, and
+ * restores the timers. The return values of a `jest.fn()` stay, so a test has to reset them itself.
  */
 beforeEach(() => {
   jest.restoreAllMocks();

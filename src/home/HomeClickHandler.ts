@@ -99,7 +99,7 @@ const screenOpeners = new Map<HomeClickType, ScreenOpener>([
       dataType: RecordType.sleep,
       getParams: (homeScreen) => {
         const { sleepQualityData, pid } = homeScreen.state;
-        return { ...getCommonParams(homeScreen), latestDate: sleepQualityData.day, pid };
+        return { ...getCommonParams(homeScreen), latestDate: sleepQualityData.middleOfNight, pid };
       },
       openScreen: (navigation, params) => navigation.navigate('statisticsSleepScreen', params),
     }),

@@ -25,8 +25,8 @@ export interface HomeExerciseData {
 }
 
 export interface HomeSleepData {
-  /** The middle of the night. It's on the day that the night belongs to, also after a change of the time zone. */
-  day?: number;
+  /** A time on the day that the night belongs to, also after a change of the time zone. */
+  middleOfNight?: number;
   fallSleepTime?: string;
   awakeTime?: string;
 }

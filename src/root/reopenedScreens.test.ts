@@ -110,10 +110,8 @@ afterEach(() => {
   profileTab = undefined;
 });
 
-/** Opens a screen of the device tab. Returns a function that closes it. */
-async function openFromDeviceTab<Params extends object>(
-  Screen: ScreenComponent<Params>,
-): Promise<() => void> {
+/** Opens a screen without the tab that has its button. Returns a function that closes it. */
+async function openWithoutTab<Params extends object>(Screen: ScreenComponent<Params>): Promise<() => void> {
   const params: object = { mac: WATCH.mac, pid: WATCH.pid, loginInfo: LOGIN_INFO };
   renderScreen(Screen, params);
   await advanceTime();
@@ -156,7 +154,7 @@ it.each<[string, Case]>([
   [
     'common sports',
     {
-      openScreen: () => openFromDeviceTab(SportsListScreenView),
+      openScreen: () => openWithoutTab(SportsListScreenView),
       makeChange: () => moveRow('Yoga', 2),
       makeOtherChange: () => moveRow('Boxing', 1),
       getShownValues: getShownSports,
@@ -166,7 +164,7 @@ it.each<[string, Case]>([
   [
     'units',
     {
-      openScreen: () => openFromDeviceTab(UnitsSettingScreenView),
+      openScreen: () => openWithoutTab(UnitsSettingScreenView),
       makeChange: () => tap('ft, mi'),
       makeOtherChange: () => tap('lb'),
       getShownValues: getSelectedOptions,
@@ -179,7 +177,7 @@ it.each<[string, Case]>([
   [
     'time format',
     {
-      openScreen: () => openFromDeviceTab(SettingScreenView),
+      openScreen: () => openWithoutTab(SettingScreenView),
       makeChange: () => tap('24-hour clock'),
       makeOtherChange: () => tap('24-hour clock'),
       getShownValues: getScreenText,
@@ -236,21 +234,21 @@ it.each([
     jest
       .mocked(Iot.devicesManager.isDeviceConnect)
       .mockImplementationOnce(() => wait(delay).then(() => true));
-  const closeScreen = await openFromDeviceTab(SportsListScreenView);
+  const closeScreen = await openWithoutTab(SportsListScreenView);
   await moveRow('Yoga', 2);
   await moveRow('Boxing', 1);
   closeScreen();
-  await openFromDeviceTab(SportsListScreenView);
+  await openWithoutTab(SportsListScreenView);
   expect(getScreenText()).toContain('Loading');
   await advanceTime(4 * SAVE_MS);
   expect(getShownSports()).toBe('Hiking | Boxing | Yoga');
 });
 
 it('offers the changed common sports for a quick card as soon as they have been saved', async () => {
-  const closeScreen = await openFromDeviceTab(SportsListScreenView);
+  const closeScreen = await openWithoutTab(SportsListScreenView);
   await moveRow('Yoga', 2);
   closeScreen();
-  await openFromDeviceTab(QuickCardCommonSportScreenView);
+  await openWithoutTab(QuickCardCommonSportScreenView);
   await advanceTime(SAVE_MS);
   expect(getScreenText()).toMatch(/^Sports list \| Boxing \| Hiking \| Yoga/);
 });

@@ -77,7 +77,7 @@ const fullHomeProps = {
   stressData: { lastValue: 42, time: Date.now() },
   heartRateData: { lastValue: 103, time: Date.now() },
   heartRateIlluDetail: heartRateSlots,
-  sleepData: { day: Date.now(), fallSleepTime: '23:12', awakeTime: '06:41' },
+  sleepData: { middleOfNight: Date.now(), fallSleepTime: '23:12', awakeTime: '06:41' },
   sleepIlluDetail: sleepStages,
   vitalityScoreData: { lastValue: 64_000, time: Date.now() },
   cycleData: {

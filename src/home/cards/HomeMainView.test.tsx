@@ -60,7 +60,7 @@ it('keeps the other cards if one fails to render, and renders it again after a t
   jest.spyOn(console, 'error').mockImplementation();
   const createSleepView = (sleepIlluDetail: unknown) =>
     createHomeMainView(WatchAppearanceType.square1, {
-      sleepData: { day: 0, fallSleepTime: '23:10', awakeTime: '06:50' },
+      sleepData: { middleOfNight: 0, fallSleepTime: '23:10', awakeTime: '06:50' },
       sleepIlluDetail: sleepIlluDetail as HomeMainViewProps['sleepIlluDetail'],
     });
   const errorText = 'Operation failed. Please try again.';
@@ -83,7 +83,7 @@ it('draws the charts of heart rates, sleep stages, vitality score and training l
   render(
     createHomeMainView(WatchAppearanceType.square2, {
       heartRateIlluDetail: [0, 6, 23].map((index) => ({ index, dateTime: '', minValue: 60, maxValue: 90 })),
-      sleepData: { day: 0, fallSleepTime: '23:10', awakeTime: '06:50' },
+      sleepData: { middleOfNight: 0, fallSleepTime: '23:10', awakeTime: '06:50' },
       // Deep sleep, light sleep, rapid eye movements, awake.
       sleepIlluDetail: ([1, 2, 3, 4] as const).map((stageSleepType) => ({
         stageStartTime: '',
@@ -122,7 +122,7 @@ it('draws the charts of heart rates, sleep stages, vitality score and training l
 it('removes the sleep stages of a night in which the clocks went back', () => {
   const createSleepView = (...startTimes: string[]) =>
     createHomeMainView(WatchAppearanceType.square1, {
-      sleepData: { day: 0, fallSleepTime: '23:10', awakeTime: '06:50' },
+      sleepData: { middleOfNight: 0, fallSleepTime: '23:10', awakeTime: '06:50' },
       sleepIlluDetail: startTimes.map((time) => ({
         stageStartTime: `2026-10-25 ${time}`,
         stageDuration: 20,

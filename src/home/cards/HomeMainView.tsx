@@ -138,7 +138,7 @@ function Cards(props: HomeMainViewProps) {
           onPress={clickHandlers.HeartRateClickType}
         />
         <SleepCard
-          isLoading={isLoading(RecordType.sleep, props.sleepData.day)}
+          isLoading={isLoading(RecordType.sleep, props.sleepData.middleOfNight)}
           night={props.sleepData}
           stages={props.sleepIlluDetail}
           onPress={clickHandlers.SleepClickType}

@@ -28,13 +28,13 @@ export const SleepCard = withErrorBoundary(function SleepCard({
     <HomeCard
       title={language.strings('sleep')}
       isLoading={isLoading}
-      dayLabel={useDayLabel(night.day)}
+      dayLabel={useDayLabel(night.middleOfNight)}
       icon={imageTheme.homeCardSleepIcon}
       onPress={onPress}
       backgroundColor={colorTheme.viewBackgroundColor5}
       textColor={textColor}
     >
-      {night.day !== undefined ? (
+      {night.middleOfNight !== undefined ? (
         <View>
           <View style={styles.chart}>
             {stages.map(({ stageDuration, stageSleepType }, index) => (

@@ -233,7 +233,7 @@ it('shows when the last night started and ended', async () => {
   await requestNight(nightStatistics);
   const expectedState = {
     sleepQualityData: {
-      day: new Date(2023, 4, 31, 3, 25).getTime() - 1,
+      middleOfNight: new Date(2023, 4, 31, 3, 25).getTime() - 1,
       fallSleepTime: '23:50',
       awakeTime: '07:00',
     },

@@ -284,14 +284,14 @@ function getShownValues({
   state,
 }: ReturnType<typeof createTestHomeScreen>): ReturnType<typeof getExpectedValues> {
   const { time = 0, stepValue } = state.todayCurrentValue;
-  const { day } = state.sleepQualityData;
+  const { middleOfNight } = state.sleepQualityData;
   return {
     steps: time >= startOfDay(Date.now()).getTime() ? stepValue : 0,
     workout: state.exerciseHistoryData[0]?.start,
     heartRate: state.lastTimeHeartRateData.time,
     bloodOxygen: state.lastBloodOxygenData.time,
     stress: state.lastStressData.time,
-    night: day === undefined ? undefined : formatDate(day, 'YYYY-MM-DD'),
+    night: middleOfNight === undefined ? undefined : formatDate(middleOfNight, 'YYYY-MM-DD'),
     load: state.trainingLoad,
     score: (state.lastVitalityScoreData.lastValue ?? 0) / 1000,
   };

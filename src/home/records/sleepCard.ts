@@ -12,7 +12,7 @@ const dateTool = DateTimeChangeTool.instance;
  */
 export function createSleepCardState(
   statistics: SleepStatisticData | undefined,
-  day: number,
+  middleOfNight: number,
 ): Partial<HomeState> | undefined {
   const sleepRecords = statistics ? getValidSleepRecords(statistics) : [];
   const lastSleepRecord = sleepRecords.at(-1);
@@ -25,7 +25,7 @@ export function createSleepCardState(
     : getStartAndEndMinutes(lastSleepRecord);
   return {
     sleepQualityData: {
-      day,
+      middleOfNight,
       fallSleepTime: formatMinuteOfDay(totalStartTime),
       awakeTime: formatMinuteOfDay(totalEndTime),
     },

@@ -75,10 +75,10 @@ it('moves on to the new day at midnight, and shows no values if they cannot be l
 });
 
 it.each([
-  ['today', 10, 'America/Los_Angeles'],
-  ['an earlier day to the west', 8, 'America/Los_Angeles'],
-  ['an earlier day to the east', 8, 'Asia/Tokyo'],
-])('requests the seven days until %s again after a flight', async (_, lastDay, timeZone) => {
+  ['west if the last one is today', 10, 'America/Los_Angeles'],
+  ['west if the last one is an earlier day', 8, 'America/Los_Angeles'],
+  ['east if the last one is an earlier day', 8, 'Asia/Tokyo'],
+])('requests the same seven days again after a flight to the %s', async (_, lastDay, timeZone) => {
   setTimeZone('Europe/Berlin');
   requestTrainingLoad.mockReturnValue({ total: { totalTrainingLoad: 320 }, motion_mode: [] });
   const navigation = renderScreen(TrainingLoadScreenView, { connectedMac: WATCH.mac, pid: WATCH.pid });
