@@ -36,7 +36,7 @@ const SPORTS = [
   { sportType: 'jump_rope', sectionIndex: 3, listIndex: 17, selectStyle: 2 },
 ];
 
-/** Adds an account that looks as if it had been in use for four months, unless it already exists. */
+/** Adds an account with two watches, unless it already exists. Its records are added by `addDemoRecords`. */
 export function addDemoAccount(cloud: Cloud): void {
   if (cloud.accounts.findByEmail(DEMO_EMAIL)) return;
   cloud.database.runInTransaction(() => {
@@ -44,11 +44,23 @@ export function addDemoAccount(cloud: Cloud): void {
     if (String(account.id) !== DEMO_USER_ID) throw new Error('The demo account must be the first account.');
     updateStoredProfile(cloud, account.id, PROFILE);
     cloud.documents.saveDocument(account.id, 'sports', SPORTS);
-
-    const now = cloud.now();
     for (const { mac, pid, name, color } of DEMO_WATCHES) {
       const watch = { mac, pid: Number(pid), type: 'WATCH_BAND', color, nickName: name };
-      cloud.watches.addWatch(account.id, watch, now - HISTORY_MS);
+      cloud.watches.addWatch(account.id, watch, cloud.now() - HISTORY_MS);
+    }
+  });
+}
+
+/**
+ * Adds four months of records and workouts to the demo account. The user sleeps at night in this time zone, which may
+ * be another one than the server's.
+ */
+export function addDemoRecords(cloud: Cloud, accountId: number, timeZone: string): void {
+  // `Date` uses this time zone from now on.
+  process.env.TZ = timeZone;
+  const now = cloud.now();
+  cloud.database.runInTransaction(() => {
+    for (const { mac } of DEMO_WATCHES) {
       const wearer: Wearer = {
         seed: mac,
         measuresHeartRate: true,
@@ -59,9 +71,9 @@ export function addDemoAccount(cloud: Cloud): void {
       const records = createRecordsBetween(wearer, now - HISTORY_MS, now).map((record) =>
         toNewRecord(cloud, mac, record),
       );
-      cloud.records.addRecords(account.id, records);
+      cloud.records.addRecords(accountId, records);
     }
-    for (const walk of createPhoneWalks(now - HISTORY_MS, now)) addWorkout(cloud, account.id, walk);
+    for (const walk of createPhoneWalks(now - HISTORY_MS, now)) addWorkout(cloud, accountId, walk);
   });
 }
 

@@ -2,6 +2,8 @@ import { randomInt } from 'node:crypto';
 import type { FastifyInstance } from 'fastify';
 import { hashPassword, isValidPassword } from '../ciphers/passwords';
 import type { Cloud } from '../cloud';
+import { addDemoRecords, DEMO_EMAIL } from '../demo';
+import { LocalTimeConverter } from '../localTime';
 import { checkAccountId, getHeader, HEADERS_WITH_CLIENT_ID } from '../RequestAuthenticator';
 import { readString } from '../readInput';
 import { invalidParameterFailure, RequestFailure, ResponseCode, successResponse } from '../responses';
@@ -26,7 +28,7 @@ function verifyCode(cloud: Cloud, email: string, code: string): void {
   cloud.mails.markAsUsed(mail.id);
 }
 
-/** Adds the endpoints for registration, logout, and renewing the tokens. */
+/** Adds the endpoints for registration, logout, renewing the tokens, and the time zone. */
 export function addAccountRoutes(app: FastifyInstance, cloud: Cloud): void {
   app.post('/vm/v4/watch/user/verificationCode', async (request) => {
     cloud.authenticator.checkHeaders(request, { keyId: true });
@@ -90,6 +92,15 @@ export function addAccountRoutes(app: FastifyInstance, cloud: Cloud): void {
     cloud.authenticator.checkHeaders(request, { keyId: true });
     const refreshToken = readString(request.query, 'refreshToken');
     return successResponse(cloud.sessions.renewTokens(refreshToken, getHeader(request, 'x-vm-jwttoken')));
+  });
+
+  app.post('/vm/v4/watch/user/timezone', async (request) => {
+    const account = cloud.authenticator.authenticate(request, HEADERS_WITH_CLIENT_ID);
+    const timeZone = readString(request.query, 'timezone');
+    if (!LocalTimeConverter.isTimeZone(timeZone)) throw invalidParameterFailure('timezone');
+    if (account.email === DEMO_EMAIL && !account.timeZone) addDemoRecords(cloud, account.id, timeZone);
+    cloud.accounts.update(account.id, { timeZone });
+    return successResponse();
   });
 
   app.get('/vm/v4/watch/user/currentTime', async () => successResponse(cloud.now()));

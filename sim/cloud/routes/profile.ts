@@ -1,9 +1,8 @@
 import type { FastifyInstance, FastifyRequest } from 'fastify';
 import { decryptPersonalValue, encryptPersonalValue } from '../ciphers/personalData';
 import type { Cloud } from '../cloud';
-import { LocalTimeConverter } from '../localTime';
 import { checkAccountId, HEADERS_WITH_CLIENT_ID, STANDARD_HEADERS } from '../RequestAuthenticator';
-import { readOptionalString, readString, requireObject } from '../readInput';
+import { readOptionalString, requireObject } from '../readInput';
 import { invalidParameterFailure, successResponse } from '../responses';
 import { getFileUrl } from './serverUrls';
 import { detectImageType, isUploadedFile } from './uploads';
@@ -120,14 +119,6 @@ export function addProfileRoutes(app: FastifyInstance, cloud: Cloud): void {
       ...storedConfig,
       ...readPersonalValues(request.body, CONFIGURATION_FIELDS),
     });
-    return successResponse();
-  });
-
-  app.post('/vm/v4/watch/user/timezone', async (request) => {
-    const { id } = cloud.authenticator.authenticate(request, HEADERS_WITH_CLIENT_ID);
-    const timeZone = readString(request.query, 'timezone');
-    if (!LocalTimeConverter.isTimeZone(timeZone)) throw invalidParameterFailure('timezone');
-    cloud.accounts.update(id, { timeZone });
     return successResponse();
   });
 
