@@ -76,22 +76,23 @@ export class JoinedWorkout {
         runningWorkout.workout = { ...workout, end: this.getUnixSeconds(), duration: workout.duration + 1 };
         watch.saveWorkout(runningWorkout.workout);
         if (shouldSendMeasurements && this.simulation.connections.isConnected(watch.mac))
-          this.emitMeasurements(runningWorkout.workout);
+          this.emitMeasurements(watch, runningWorkout.workout);
       }
       this.scheduleTick(runningWorkout);
     }, TICK_MS);
   }
 
-  private emitMeasurements(workout: Workout): void {
+  private emitMeasurements(watch: SimulatedWatch, workout: Workout): void {
     const { sport, duration } = workout;
     const increasedWorkout = { sport, duration: duration * WATCH_MEASUREMENT_FACTOR };
-    const { kilocalories, heartRate } = getWorkoutMeasurements(increasedWorkout);
+    const { kilocalories } = getWorkoutMeasurements(increasedWorkout);
     const sportSpecificValues = getSportSpecificValues(increasedWorkout);
     sportSpecificValues[DISTANCE_INDEX] = getSportSpecificValues(workout)[DISTANCE_INDEX];
     const toHex = (value: number, length: number) => Math.round(value).toString(16).padStart(length, '0');
     this.emitEvent({
       sportLinkData: 'data',
-      heartValue: toHex(heartRate + (duration % 5), 2),
+      // The data starts with the time, which has four bytes.
+      heartValue: watch.getHeartRateData().slice(8, 10),
       calorie: toHex(kilocalories, 4),
       sportValue: sportSpecificValues.map((value) => toHex(value, 8)).join(''),
     });

@@ -48,6 +48,26 @@ it('joins a workout on the phone, sends its values, and lets the wearer end it',
   expect(await devices.checkSportLinkage(RUNNING_KEY, '05', watchInfo.mac)).toMatch(/^02/);
 });
 
+it('records the same heart rates as the phone has shown during the workout', async () => {
+  const phone = createTestPhone('android');
+  await bindWatch(phone, watchInfo);
+  const watch = phone.simulation.findWatch(watchInfo.mac) as SimulatedWatch;
+  const start = Date.now() / 1000 - 1;
+  await phone.modules.RNIotDevicesManager.checkSportLinkage(RUNNING_KEY, '02', watchInfo.mac);
+  await jest.advanceTimersByTimeAsync(7 * 60_000);
+  phone.actions.endWorkout(watch);
+
+  const shownRates = getPayloads(phone, 'SportLinkDataEvent').flatMap(({ heartValue }) => heartValue ?? []);
+  const recordedRates = watch
+    .getPendingRecordGroups()
+    .flat()
+    .filter(({ functionId }) => functionId === 83)
+    .map(({ data }) => Buffer.from(data, 'hex'))
+    .filter((data) => data.readUInt32LE() > start)
+    .map((data) => data.readUInt32LE(4).toString(16));
+  expect([...new Set(recordedRates)].sort()).toEqual([...new Set(shownRates)].sort());
+});
+
 it('ends the workout on the watch when the wearer presses "End", even without the phone', async () => {
   const phone = createTestPhone('android');
   await bindWatch(phone, watchInfo);

@@ -232,11 +232,13 @@ export class SimulatedWatch {
     this.state.update({ workouts: [...otherWorkouts.slice(-9), workout] });
   }
 
-  /** Records the heart rate at the start and the end of a workout, however short it was. */
+  /** Records the heart rate for each minute of a workout, because it changes every minute, and at the end. */
   addHeartRateRecords({ start, end }: Workout): void {
     this.createRecordsUntilNow();
     const wearer = this.getWearer();
-    this.addRecords([start, end].map((time) => createHeartRateRecord(wearer, time)));
+    const minuteCount = Math.ceil((end - start) / 60);
+    const times = Array.from({ length: minuteCount + 1 }, (_, minute) => Math.min(start + minute * 60, end));
+    this.addRecords(times.map((time) => createHeartRateRecord(wearer, time)));
   }
 
   private getCurrentWorkout(): Workout | undefined {
