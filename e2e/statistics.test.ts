@@ -19,29 +19,34 @@ async function openTab(name: string): Promise<void> {
   await phone.page.getByRole('tab', { name }).click();
 }
 
-/** Opens a period, and waits until its chart shows the average from the cloud. Returns the requested period. */
-async function requestPeriod(openPeriod: () => Promise<void>): Promise<string> {
+/**
+ * Opens a period, and waits until its chart shows the average from the cloud. Returns the requested date. Responses for
+ * other periods are ignored, because the previous one may still be loading.
+ */
+async function requestPeriod(
+  period: 'days' | 'weeks' | 'months' | 'years',
+  openPeriod: () => Promise<void>,
+): Promise<string | null> {
   const responsePromise = phone.page.waitForResponse((response) =>
-    response.url().includes('/function/83/log/'),
+    response.url().includes(`/function/83/log/${period}`),
   );
   await openPeriod();
   const { data } = await (await responsePromise).json();
   await waitForChart(`HEART RATE: ${data.total.totalAvg} BPM`);
-  const { pathname, searchParams } = new URL((await responsePromise).url());
-  return `${pathname.split('/').at(-1)} ${searchParams.get('date')}`;
+  return new URL((await responsePromise).url()).searchParams.get('date');
 }
 
 it('shows the days, weeks, months and years of a card', async () => {
-  const [, today = ''] = (await requestPeriod(openHeartRate)).split(' ');
+  const today = (await requestPeriod('days', openHeartRate)) ?? '';
   const [year, month] = today.split('-').map(Number) as [number, number];
-  expect(await requestPeriod(() => openTab('Year'))).toBe(`years ${today}`);
-  expect(await requestPeriod(() => openTab('Week'))).toBe(`weeks ${today}`);
-  expect(await requestPeriod(() => openTab('Month'))).toBe(`months ${today}`);
+  expect(await requestPeriod('years', () => openTab('Year'))).toBe(today);
+  expect(await requestPeriod('weeks', () => openTab('Week'))).toBe(today);
+  expect(await requestPeriod('months', () => openTab('Month'))).toBe(today);
 
   const previousMonth = new Date(year, month - 2);
   const monthName = previousMonth.toLocaleDateString('en', { month: 'short', year: 'numeric' });
   const firstDay = `${previousMonth.toLocaleDateString('sv').slice(0, 7)}-01`;
-  expect(await requestPeriod(() => phone.tap(monthName))).toBe(`months ${firstDay}`);
+  expect(await requestPeriod('months', () => phone.tap(monthName))).toBe(firstDay);
   await openTab('Day');
   await phone.waitForText(/^[A-Z][a-z]{2} \d\d \d{4}$/);
 
@@ -51,7 +56,7 @@ it('shows the days, weeks, months and years of a card', async () => {
     .first()
     .click();
   await phone.waitForText(/^[A-Z][a-z]{2},\d{4}$/);
-  expect(await requestPeriod(() => phone.tap(/^[A-Z][a-z]{2} 1$/))).toBe(`days ${today.slice(0, 8)}01`);
+  expect(await requestPeriod('days', () => phone.tap(/^[A-Z][a-z]{2} 1$/))).toBe(`${today.slice(0, 8)}01`);
   expect(phone.errors).toEqual([]);
 
   // If a week can't be loaded, the screen must not show the previous values instead.
@@ -60,7 +65,7 @@ it('shows the days, weeks, months and years of a card', async () => {
   await phone.waitForText('Network error');
   await waitForChart('HEART RATE: _ BPM');
   await phone.selectPanelOption('Cloud', 'State', 'works');
-  expect(await requestPeriod(() => openTab('Month'))).toBe(`months ${today}`);
+  expect(await requestPeriod('months', () => openTab('Month'))).toBe(today);
 });
 
 it('shows the same values as the cards', async () => {
