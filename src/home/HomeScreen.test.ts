@@ -94,6 +94,8 @@ it('starts the session half a second after the login info is loaded', async () =
   expect(homeScreen.state.clientId).toBe('imei');
   expect(services.sessionMonitor._onCheckClientIdIsNew).toHaveBeenCalledTimes(1);
   expect(services.sessionMonitor._onMqttInit).toHaveBeenCalledTimes(1);
+  expect(services.sessionMonitor._onCheckProductInfo).toHaveBeenCalledTimes(1);
+  expect(services.recordSync.uploadRecords).toHaveBeenCalledTimes(1);
   expect(services.backgroundTasks._onDownLoadEpoFile).toHaveBeenCalledTimes(1);
 
   expect(services.cardWatchSelector._onCheckIsRefreshCardData).not.toHaveBeenCalled();
@@ -190,13 +192,22 @@ it('checks the session and connects the watch when the user pulls to refresh', (
   expect(mockPresence.reconnectCurrentWatch).toHaveBeenCalledTimes(1);
 });
 
-it.each<[string, () => Promise<string>, boolean]>([
-  ['a watch is connected', async () => '["aa:bb"]', true],
-  ['no watch is connected', async () => '[]', false],
-  ['the connected watches are unknown', () => Promise.reject(new Error()), false],
+it.each<[string, () => Promise<string>, requestCount: number, uploadCount: number]>([
+  ['a watch is connected', async () => '["aa:bb"]', 1, 0],
+  ['no watch is connected', async () => '[]', 0, 1],
+  ['the connected watches are unknown', () => Promise.reject(new Error()), 0, 1],
+  [
+    'is logged out before the phone responds',
+    async () => {
+      homeScreen?.onUnmount();
+      return '[]';
+    },
+    0,
+    0,
+  ],
 ])(
-  'requests records from the watch, or uploads pending ones, when the user returns and %s',
-  async (_, getConnectedDevices, shouldQueryWatch) => {
+  'checks the session, and requests records from the watch or uploads pending ones, when the user returns and %s',
+  async (_, getConnectedDevices, requestCount, uploadCount) => {
     jest.spyOn(Iot.devicesManager, 'getAllConnectedDevice').mockImplementation(getConnectedDevices);
     jest.spyOn(Iot.devicesManager, 'sendCurrentTime').mockResolvedValue(undefined);
     const { services } = openHomeScreen();
@@ -209,8 +220,10 @@ it.each<[string, () => Promise<string>, boolean]>([
     expect(mockPresence.isActive).toBe(true);
     expect(TouchFilter.timeMap.size).toBe(0);
     expect(services.connectionObserver.onAppResume).toHaveBeenCalledTimes(1);
-    expect(services.recordSync._onLoadMoreBleData).toHaveBeenCalledTimes(shouldQueryWatch ? 1 : 0);
-    expect(services.recordSync.uploadRecords).toHaveBeenCalledTimes(shouldQueryWatch ? 0 : 1);
+    expect(services.sessionMonitor._onCheckClientIdIsNew).toHaveBeenCalledTimes(1);
+    expect(services.sessionMonitor._isCheckToken).toHaveBeenCalledTimes(1);
+    expect(services.recordSync._onLoadMoreBleData).toHaveBeenCalledTimes(requestCount);
+    expect(services.recordSync.uploadRecords).toHaveBeenCalledTimes(uploadCount);
   },
 );
 

@@ -11,7 +11,7 @@ import { appEvents } from '../platform/events';
 import { Iot } from '../platform/native/Iot';
 import type { FemaleCycleConfig } from '../platform/native/watchLists';
 import { recordStore } from '../platform/storage/RecordStore';
-import { USER_INFO, USER_INFOS } from '../platform/storageKeys';
+import { ACCOUNT_INFO, USER_INFO, USER_INFOS } from '../platform/storageKeys';
 import { sendProfile } from '../profile/tab/sendToWatch';
 import { HomeScreenView } from './HomeScreenView';
 import { createHexRecord, testLoginInfo } from './testing';
@@ -163,6 +163,13 @@ it('shows new values from the watch at once', async () => {
   expect(getScreenText()).toContain('HEART RATE | Today | 77 BPM');
 });
 
+it('encrypts the password of a user whose account is still stored as plain text', async () => {
+  await recordStore.save(ACCOUNT_INFO, { account: 'ada@example.com', password: 'secret' });
+  await openTab();
+  const storedAccount = await recordStore.load(ACCOUNT_INFO);
+  expect(storedAccount).toMatchObject({ isAes: true, password: expect.not.stringContaining('secret') });
+});
+
 it("starts today's activity at zero on a new day", async () => {
   await openTab();
   jest.setSystemTime(getMs(11));
@@ -217,6 +224,7 @@ it('opens a screen whose card is still loading, and passes the final params once
   responseDelayMs = 5000;
   const { tapAndGetScreen } = await openTab(0);
   const [, params] = (await tapAndGetScreen(/STRESS/)) ?? [];
+  const [, exerciseParams] = (await tapAndGetScreen('EXERCISE')) ?? [];
   const [, todayParams] = (await tapAndGetScreen('TODAY')) ?? [];
   expect(params).toMatchObject({ connectedMac: '', latestDate: undefined });
   await advanceTime(12_000);
@@ -224,6 +232,9 @@ it('opens a screen whose card is still loading, and passes the final params once
     loginInfo: testLoginInfo,
     connectedMac: mac,
     latestDate: getMs(8, 9),
+  });
+  expect(await (exerciseParams as { paramsPromise: Promise<object> }).paramsPromise).toMatchObject({
+    connectedMac: mac,
   });
   expect(await (todayParams as { goalsPromise: Promise<object> }).goalsPromise).toMatchObject({
     stepValue: 8000,

@@ -11,7 +11,7 @@ import {
 } from '../../app/navigation/screenTesting';
 import { CloudFailure } from '../../cloud/http';
 import { mockRequest } from '../../cloud/testing';
-import { startUserSession } from '../../cloud/UserSession';
+import { getCurrentSession, startUserSession } from '../../cloud/UserSession';
 import { DataCache, LengthUnit, TempUnit, WeightUnit } from '../../platform/DataCache';
 import { Iot } from '../../platform/native/Iot';
 import { phone } from '../../platform/phone';
@@ -31,7 +31,7 @@ async function openGuide(page = 0) {
   const guide = new ProfileGuide(homeScreen, services);
   renderScreen(() => <ProfileGuideView guide={guide} {...useStore(homeScreen.store)} />);
   await advanceTime();
-  return { services };
+  return { homeScreen, services };
 }
 
 /** Returns the title of the current page, or '' if the guide is closed. */
@@ -139,6 +139,32 @@ it('uploads only the selected units and a neutral profile when the guide is skip
   expect(updateProfile.mock.lastCall?.[0]).toMatchObject({ gender: 2, ...units, exercisePlan });
   for (const field of ['birth', 'height', 'weight', 'weightLb'])
     expect(updateProfile.mock.lastCall?.[0]).not.toHaveProperty(field);
+});
+
+describe('if the guide is skipped on a slow network', () => {
+  beforeEach(() => {
+    updateProfile.mockImplementation(() => new Promise((resolve) => setTimeout(resolve, 3000)));
+  });
+
+  it('uploads the neutral profile before any later change', async () => {
+    await openGuide();
+    await tap('SKIP');
+    const uploadChange = jest.fn();
+    void getCurrentSession().taskQueue.run('profile', async () => uploadChange());
+    await advanceTime();
+    expect(uploadChange).not.toHaveBeenCalled();
+    await advanceTime(2000);
+    expect(uploadChange).toHaveBeenCalledTimes(1);
+  });
+
+  it('does not change the units of the next user', async () => {
+    DataCache.getInstance().saveLengthUnit(LengthUnit.CM_KM);
+    const { homeScreen } = await openGuide();
+    await tap('ft, mi', 'SKIP');
+    homeScreen.onUnmount();
+    await advanceTime(3000);
+    expect(DataCache.getInstance().unitProps.lengthUnitType).toBe(LengthUnit.CM_KM);
+  });
 });
 
 it('uploads nothing if the encryption fails', async () => {

@@ -220,9 +220,13 @@ describe('on a slow network', () => {
   });
 });
 
-it('ignores a response that arrives after the home tab was closed', async () => {
+it.each([
+  ['the cloud', { ...encryptedProfile, exercisePlan: encryptedPlan }],
+  ['the phone', noNetwork],
+])('ignores a profile from %s that arrives after the home tab was closed', async (_, response) => {
+  await loadProfile({ ...encryptedProfile, exercisePlan: encryptedPlan });
   const homeScreen = createTestHomeScreen();
   homeScreen.onUnmount();
-  const { onLoaded } = await loadProfile({ ...encryptedProfile, exercisePlan: encryptedPlan }, 7, homeScreen);
+  const { onLoaded } = await loadProfile(response, 7, homeScreen);
   expect(onLoaded).not.toHaveBeenCalled();
 });

@@ -145,6 +145,7 @@ it('clears the cards of the previous watch, and ignores late responses for it', 
   const oldWatchQuery = findLatestQuery(86);
   cardQueries._onGetCardData('cc:dd');
   expect(homeScreen.state).toMatchObject({ cardWatchMac: 'cc:dd', lastStressData: {}, trainingLoad: 0 });
+  expect(services.cardRecords.clearVitalityScore).toHaveBeenCalledTimes(2);
   oldWatchQuery.respond({ functionId: '86', functionData: '00' });
   await jest.advanceTimersByTimeAsync(100);
   expect(services.cardRecords._onRefreshWatchData).not.toHaveBeenCalled();
@@ -162,6 +163,17 @@ it('shows the response to the latest request, whichever arrives first', async ()
   expect(services.cardRecords._onRefreshWatchData.mock.calls).toEqual([
     [[{ functionId: '86', functionData: '02' }], true],
   ]);
+});
+
+it('shows the response to the latest request, even if the previous one fails in the meantime', async () => {
+  cardQueries._onGetCardData('aa:bb');
+  const firstQuery = findLatestQuery(86);
+  cardQueries.refreshCards([86]);
+  firstQuery.fail();
+  await waitForUpdates();
+  findLatestQuery(86).respond({ functionId: '86', functionData: '02' });
+  await waitForUpdates();
+  expect(services.cardRecords._onRefreshWatchData).toHaveBeenCalledTimes(1);
 });
 
 it('shows all cards as loading for another watch, except the cycle, which belongs to the user', async () => {
@@ -294,6 +306,24 @@ it("sends today's heart rate statistics to the watch, if there are any", async (
   await requestWithTotal({ totalMax: 140, totalMin: 52, totalAvg: 71 });
   expect(syncHeartRateData.mock.calls).toEqual([[140, 52, 71]]);
 });
+
+it.each([
+  ['the user has logged out', () => homeScreen.onUnmount()],
+  ['another watch was selected', () => homeScreen.setState({ cardWatchMac: 'cc:dd' })],
+])(
+  'sends no heart rate statistics to the watch if %s before the cloud responds',
+  async (_, changeUserOrWatch) => {
+    const syncHeartRateData = jest
+      .spyOn(Iot.devicesManager, 'syncHeartRateData')
+      .mockResolvedValue(undefined);
+    mockRequest('_onQueryUserHeartRateStaticDatas', () => {
+      changeUserOrWatch();
+      return { total: { totalMax: 140, totalMin: 52, totalAvg: 71 } };
+    });
+    await heartRateSync._onSyncHeartRate();
+    expect(syncHeartRateData).not.toHaveBeenCalled();
+  },
+);
 
 it('shows the cycle only when all of its values are decrypted', async () => {
   const [start, end] = [new Date(2023, 4, 14), new Date(2023, 4, 18)].map((day) => String(day.getTime()));

@@ -302,6 +302,7 @@ describe('the vitality score', () => {
   });
 
   it('ignores the score of a watch that is no longer selected', async () => {
+    showEarlierScores();
     void cardRecords._onRequestCurrentVitalityScore('aa:bb');
     homeScreen.setState({ cardWatchMac: 'cc:dd' });
     await waitForUpdates();
@@ -325,6 +326,7 @@ it("shows the live heart rate, unless the watch isn't worn", () => {
 it('shows an error for an unknown type of record, but not for one that no card shows', () => {
   const toastShort = jest.spyOn(toast, 'toastShort').mockImplementation();
   showRecords(84, false, createHexRecord([getSeconds(10, 8)], [120, 2], [80, 2]));
+  showRecords(88, false, createHexRecord([getSeconds(9, 23)], [getSeconds(10, 7)], [0], [0], [0, 2]));
   expect(toastShort).not.toHaveBeenCalled();
   showRecords(99, false, createSample(getSeconds(10, 8), 1));
   expect(toastShort).toHaveBeenCalledWith('Empty data');

@@ -14,6 +14,7 @@ import { WatchDataUpload } from './WatchDataUpload';
 jest.mock('../../cloud/VmWatchFetchAccess');
 const uploadRecords = mockRequest('_onUploadHistoryData', () => {});
 const uploadWorkout = mockRequest('_onAddUserMotionTrajectory', () => {});
+mockRequest('_onRefreshToken', () => Promise.reject(new CloudFailure({ message: '' })));
 
 const watchMacs = ['AABB', 'ccdd'] as const;
 let storedRecords: StoredWatchRecord[];
@@ -111,6 +112,13 @@ it('keeps records if there is no response, and still uploads the workouts', asyn
   await upload(onUploaded);
   expect(storedRecords).toEqual([]);
   expect(onUploaded).toHaveBeenCalledTimes(2);
+});
+
+it('uploads records that the phone could not read for the previous upload', async () => {
+  setUpPhone('android', () => [createRecord(1)]);
+  jest.mocked(Iot.appManager.getExeciseDatas).mockRejectedValueOnce(new Error());
+  for (const _ of [1, 2]) await upload();
+  expect(storedRecords).toEqual([]);
 });
 
 const rejectRequest = (code?: number) => Promise.reject(new CloudFailure({ code, message: '' }));
@@ -219,6 +227,7 @@ it('sends at most 50 requests while the cloud rejects all records, and uploads a
 it.each<[string, number | undefined, hours: number, isSplit: boolean]>([
   ['there is no response', undefined, 48, false],
   ['the session has expired', 2003, 48, false],
+  ['the tokens have expired, and cannot be renewed', 2004, 48, false],
   ['there are too many requests', 429, 48, false],
   ['the server fails', 2001, 20, false],
   ['the server still fails after a day', 2001, 30, true],
@@ -449,4 +458,6 @@ it("uploads each record once, even if the phone can't delete it", async () => {
   expect(getStoredIds()).toEqual([1, 2]);
   await upload();
   expect([uploadRecords, uploadWorkout].map(({ mock }) => mock.calls.length)).toEqual([1, 1]);
+  // After the next start, the app uploads the workout again, and needs its track for this.
+  expect(Iot.devicesManager.deleteFile).not.toHaveBeenCalled();
 });

@@ -80,6 +80,17 @@ it.each([
   },
 );
 
+it('does not log out the next user if the response to a check arrives after a logout', async () => {
+  const { homeScreen, sessionMonitor } = createSessionMonitor();
+  mockRequest('_onCheckClientIdUrl', () => {
+    homeScreen.onUnmount();
+    return false;
+  });
+  sessionMonitor._onCheckClientIdIsNew();
+  await advanceTime(0);
+  expect(logOut).not.toHaveBeenCalled();
+});
+
 it('renews a session that the cloud rejects, unless a push message has given a reason for its end', async () => {
   jest.spyOn(Iot.appManager, 'refreshStravaToken').mockResolvedValue(undefined);
   mockRequest('_onCheckClientIdUrl', rejectWith(401));

@@ -1,5 +1,6 @@
 import { onToast } from '../../app/widgets/testing';
 import { mockRequest } from '../../cloud/testing';
+import { startUserSession } from '../../cloud/UserSession';
 import { ConnectDevicePresence } from '../../device/ConnectDevicePresence';
 import { DataCache } from '../../platform/DataCache';
 import { appEvents } from '../../platform/events';
@@ -60,6 +61,19 @@ it('shows the cycle from the watch, and writes no dates to the log', async () =>
   ]);
   homeScreen.onUnmount();
   expect(JSON.stringify(reactLog.mock.calls)).not.toContain(String(startSeconds));
+});
+
+it("does not upload the cycle of a watch to the next user's account", async () => {
+  const homeScreen = createTestHomeScreen();
+  jest.spyOn(Iot.devicesManager, 'isDeviceConnect').mockResolvedValue(true);
+  jest.spyOn(Iot.devicesManager, 'getFemaleCycleConfig').mockImplementation(async () => {
+    homeScreen.onUnmount();
+    startUserSession();
+    return cycleConfig;
+  });
+  await new CycleCardSync(homeScreen)._getFemaleConfig('slow');
+  await waitForUpdates();
+  expect(uploadCycle).not.toHaveBeenCalled();
 });
 
 it('shows no error if the watch does not return its cycle settings after it has connected', async () => {

@@ -50,7 +50,11 @@ it.each([
     await timeSync.sendTimeAfterClockChange();
     expect(sendCurrentTime).not.toHaveBeenCalled();
 
-    setPhoneTimeZone(zone);
+    // `Date` uses another time zone only after the app has requested it from the phone.
+    jest.spyOn(Iot.appManager, 'getTimeZone').mockImplementation(async () => {
+      setPhoneTimeZone(zone);
+      return zone;
+    });
     jest.setSystemTime(new Date(time));
     sendCurrentTime.mockReturnValueOnce(new Promise(() => {}));
     void timeSync.sendTimeAfterClockChange();
