@@ -192,22 +192,13 @@ it('checks the session and connects the watch when the user pulls to refresh', (
   expect(mockPresence.reconnectCurrentWatch).toHaveBeenCalledTimes(1);
 });
 
-it.each<[string, () => Promise<string>, requestCount: number, uploadCount: number]>([
-  ['a watch is connected', async () => '["aa:bb"]', 1, 0],
-  ['no watch is connected', async () => '[]', 0, 1],
-  ['the connected watches are unknown', () => Promise.reject(new Error()), 0, 1],
-  [
-    'is logged out before the phone responds',
-    async () => {
-      homeScreen?.onUnmount();
-      return '[]';
-    },
-    0,
-    0,
-  ],
+it.each<[string, () => Promise<string>, boolean]>([
+  ['a watch is connected', async () => '["aa:bb"]', true],
+  ['no watch is connected', async () => '[]', false],
+  ['the connected watches are unknown', () => Promise.reject(new Error()), false],
 ])(
   'checks the session, and requests records from the watch or uploads pending ones, when the user returns and %s',
-  async (_, getConnectedDevices, requestCount, uploadCount) => {
+  async (_, getConnectedDevices, shouldQueryWatch) => {
     jest.spyOn(Iot.devicesManager, 'getAllConnectedDevice').mockImplementation(getConnectedDevices);
     jest.spyOn(Iot.devicesManager, 'sendCurrentTime').mockResolvedValue(undefined);
     const { services } = openHomeScreen();
@@ -222,8 +213,8 @@ it.each<[string, () => Promise<string>, requestCount: number, uploadCount: numbe
     expect(services.connectionObserver.onAppResume).toHaveBeenCalledTimes(1);
     expect(services.sessionMonitor._onCheckClientIdIsNew).toHaveBeenCalledTimes(1);
     expect(services.sessionMonitor._isCheckToken).toHaveBeenCalledTimes(1);
-    expect(services.recordSync._onLoadMoreBleData).toHaveBeenCalledTimes(requestCount);
-    expect(services.recordSync.uploadRecords).toHaveBeenCalledTimes(uploadCount);
+    expect(services.recordSync._onLoadMoreBleData).toHaveBeenCalledTimes(shouldQueryWatch ? 1 : 0);
+    expect(services.recordSync.uploadRecords).toHaveBeenCalledTimes(shouldQueryWatch ? 0 : 1);
   },
 );
 

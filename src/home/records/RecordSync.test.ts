@@ -67,6 +67,16 @@ it('uploads pending phone data before querying the cloud when no watch is connec
   expect(services.cardQueries.requestMissingData.mock.calls).toEqual([[true], [false]]);
 });
 
+it('uploads nothing if the user logs out before the phone reports that no watch is connected', async () => {
+  jest.mocked(Iot.devicesManager.queryDataNotUpload).mockImplementation(async () => {
+    homeScreen.onUnmount();
+    throw new Error();
+  });
+  recordSync._onLoadMoreBleData();
+  await jest.advanceTimersByTimeAsync(0);
+  expect(services.recordUploader._onUploadExerciseData).not.toHaveBeenCalled();
+});
+
 it('requests new records if a watch connects during a refresh, and starts no search for watches in between', async () => {
   const startSearch = jest.fn();
   recordSync._onLoadMoreBleData();

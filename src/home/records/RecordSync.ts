@@ -69,20 +69,20 @@ export class RecordSync {
   }
 
   private endRefreshing(): void {
-    this.cancelRefreshTimer();
     this.homeScreen.setState({ isRefreshing: false });
   }
 
   /** Uploads the records that are stored on the phone, and then requests the data that the cards still lack. */
   async uploadRecords(): Promise<void> {
     const { homeScreen, services } = this;
+    // The phone may respond only after a logout. This user's workouts must not get into the next user's account.
+    if (homeScreen.isUnmounted) return;
     await services.recordUploader._onUploadExerciseData(
       homeScreen.loginInfo,
       homeScreen.languageId,
       false,
       (_, finishedUploads) => this._onRefreshAfterUpload(finishedUploads),
     );
-    if (homeScreen.isUnmounted) return;
     services.cardQueries.requestMissingData(this.shouldShowErrors);
     this.shouldShowErrors = false;
     await services.timeSync.uploadChangedTimeZone();
