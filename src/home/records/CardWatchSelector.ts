@@ -56,7 +56,6 @@ export class CardWatchSelector {
     const { homeScreen, services } = this;
     const presence = ConnectDevicePresence.getInstance();
     presence._startConnect(isStartConnect, async (_, mac) => {
-      if (homeScreen.isUnmounted) return;
       // Show the cards of its model, even while the phone is still searching for the watch.
       if (mac) homeScreen.setState({ pid: presence.pid });
       homeScreen.showInitialConnectState(presence.connectState);

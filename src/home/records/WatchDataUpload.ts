@@ -215,7 +215,6 @@ export class WatchDataUpload {
   /** Cancels the timeout. */
   private _closeUploadStateTimeout(): void {
     if (this.resetTimeout !== undefined) backgroundClock.clearTimeout(this.resetTimeout);
-    this.resetTimeout = undefined;
   }
 
   private log(message: string): void {

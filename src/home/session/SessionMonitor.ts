@@ -22,7 +22,7 @@ export class SessionMonitor {
 
   /** Opens the login, because the phone no longer knows who is logged in. */
   endSessionWithoutUser(): void {
-    if (!this.homeScreen.isUnmounted) this.logout._onPopToLoginScreen();
+    this.logout._onPopToLoginScreen();
   }
 
   /** Renews the tokens if they are older than `maxTokenAgeDays`. 0 renews them at once. */

@@ -58,7 +58,6 @@ export class ConnectionObserver {
     if (presence.currentMac) homeScreen.setState({ pid: presence.pid });
     if (presence.connectState === ConnectState.connecting) return;
     const isConnected = (await getConnectedMacs()).length > 0;
-    if (homeScreen.isUnmounted) return;
     homeScreen._setNaviConnectStateTitle(isConnected ? ConnectState.connected : ConnectState.disConnect);
   }
 

@@ -54,7 +54,6 @@ export class WeatherSync {
   private async searchForLocation(): Promise<void> {
     const { homeScreen } = this;
     const location = await requestLocation();
-    if (homeScreen.isUnmounted) return;
     if (!location) {
       homeScreen.runInForegroundAfter(LOCATION_RETRY_DELAY_MS, () => void this.searchForLocation());
       return;
