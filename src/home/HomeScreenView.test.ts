@@ -83,6 +83,7 @@ mockRequest('_onRefreshToken', () => Promise.reject(new CloudFailure({ message: 
 mockRequest('_onGetProductInfo', () => ({ productions: [] }));
 mockRequest('_onGetProductImage', () => []);
 mockRequest('_setTimeZone', () => {});
+mockRequest('_onGetWeather', () => Promise.reject(new CloudFailure({ message: 'no network' })));
 mockRequest('_onGetDeviceListUrl', () => []);
 
 const emitPresenceEvent = (

@@ -66,7 +66,8 @@ it('shows the cycle from the watch, and writes no dates to the log', async () =>
 it("does not upload the cycle of a watch to the next user's account", async () => {
   const homeScreen = createTestHomeScreen();
   jest.spyOn(Iot.devicesManager, 'isDeviceConnect').mockResolvedValue(true);
-  jest.spyOn(Iot.devicesManager, 'getFemaleCycleConfig').mockImplementation(async () => {
+  const getCycleConfig = jest.spyOn(Iot.devicesManager, 'getFemaleCycleConfig');
+  getCycleConfig.mockResolvedValue(cycleConfig).mockImplementationOnce(async () => {
     homeScreen.onUnmount();
     startUserSession();
     return cycleConfig;
