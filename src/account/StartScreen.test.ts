@@ -98,7 +98,7 @@ it.each<[string, StoredLogin, LoginMock, object]>([
     acceptLogin,
     createLoginResult(0),
   ],
-  ['no saved login type', { age: 0 }, acceptLogin, createLoginResult(0)],
+  ['no saved login type', { age: 0, third_token: 't' }, acceptLogin, createLoginResult(0)],
 ])('opens the home or login screen after a start with %s', async (_, storedLogin, loginMock, outcome) => {
   logIn.mockImplementation(loginMock);
   expect(await startApp(storedLogin)).toEqual(outcome);
@@ -133,12 +133,26 @@ it.each([
   expect(jest.mocked(Iot.appManager.reactLog).mock.calls.join('\n')).not.toContain('Pass4word');
 });
 
-it('opens the login screen if the automatic login returns another user', async () => {
-  await recordStore.save('USERINFO', { userVO: { userId: 7 } });
-  logIn.mockResolvedValue({ ...testLoginInfo, userVO: { ...testLoginInfo.userVO, userId: 8 } });
-  expect(await startApp({ type: 'email', account })).toEqual(createLoginResult(1));
-  expect(DataCache.getInstance().autoLoginCache.jwtToken).toBe('');
+it('waits until a slow phone has loaded the tokens', async () => {
+  const cache = DataCache.getInstance();
+  const loadTokens = () => Object.assign(cache.autoLoginCache, { timeStamp: NOW });
+  const delay = new Promise((resolve) => setTimeout(resolve, 5000));
+  jest.replaceProperty(cache, 'whenLoaded', delay.then(loadTokens));
+  expect(await startApp({ type: 'google' })).toEqual(createHomeResult('google', 0));
 });
+
+it.each([
+  ['the same user', 7, createHomeResult('email', 1), 'j'],
+  ['another user', 8, createLoginResult(1), ''],
+])(
+  'opens the home or login screen if the automatic login returns %s',
+  async (_, userId, outcome, jwtToken) => {
+    await recordStore.save('USERINFO', { userVO: { userId: 7 } });
+    logIn.mockResolvedValue({ ...testLoginInfo, userVO: { ...testLoginInfo.userVO, userId } });
+    expect(await startApp({ type: 'email', account })).toEqual(outcome);
+    expect(DataCache.getInstance().autoLoginCache.jwtToken).toBe(jwtToken);
+  },
+);
 
 it('saves the Google token for the next automatic login', async () => {
   await startApp({ type: 'google', third_token: 'theirs' });

@@ -222,19 +222,21 @@ describe('refreshing the tokens', () => {
     });
 
     it.each([
-      ['the cloud is slow to reject the previous user', 0, 1],
-      ['the phone is slow to identify itself', 5000, 0],
-    ])("keeps the next user's login type if %s", async (_, identifiedAfterMs, logins) => {
+      ['the cloud is slow to reject the previous user', 0, rejectLogin(1003), 1],
+      ['the cloud is slow to accept the previous user', 0, acceptLogin, 1],
+      ['the phone is slow to identify itself', 5000, acceptLogin, 0],
+    ])("keeps the next user's login type if %s", async (_, identifiedAfterMs, login, logins) => {
       const phoneModel = new Promise<string>((resolve) => setTimeout(resolve, identifiedAfterMs, 'model'));
       jest.spyOn(Iot.appManager, 'getSystemModel').mockReturnValueOnce(phoneModel);
       mockLogin.mockImplementation((_params, onSuccess, onFailure) =>
-        setTimeout(rejectLogin(1003), 5000, onSuccess, onFailure),
+        setTimeout(login, 5000, onSuccess, onFailure),
       );
       refreshToken();
       getRefreshRequests()[0]?.reject(1005);
       await jest.advanceTimersByTimeAsync(4000);
       startUserSession();
       await recordStore.save('LOGINTYPE', 'email');
+      await recordStore.save('USERINFO', { userVO: { userId: 8 } });
       await jest.advanceTimersByTimeAsync(30_000);
       expect(mockLogin).toHaveBeenCalledTimes(logins);
       await expect(recordStore.load('LOGINTYPE')).resolves.toBe('email');
@@ -277,12 +279,15 @@ describe('refreshing the tokens', () => {
     expect(cache.autoLoginCache.refreshToken).toBe('r-next');
   });
 
-  it('keeps the old tokens if the response has none', async () => {
-    refreshToken();
-    mockRefresh.mock.calls[0][1]({ code: 2000, data: {} });
-    await jest.advanceTimersByTimeAsync(0);
-    expect(cache.autoLoginCache).toMatchObject(createTokens(`old${sessionCount}`));
-  });
+  it.each(['jwtToken', 'vmtoken', 'refreshToken'])(
+    'keeps the old tokens if the response lacks "%s"',
+    async (missingToken) => {
+      refreshToken();
+      mockRefresh.mock.calls[0][1]({ code: 2000, data: { ...createTokens('new'), [missingToken]: null } });
+      await jest.advanceTimersByTimeAsync(0);
+      expect(cache.autoLoginCache).toMatchObject(createTokens(`old${sessionCount}`));
+    },
+  );
 });
 
 it.each([

@@ -68,15 +68,17 @@ it('uses tokens that were renewed during a rejected request', async () => {
 it('sends no request for the previous user once another user has logged in, but accepts late responses', async () => {
   const session = getCurrentSession();
   const responders: (() => void)[] = [];
-  requestWatches.mockImplementation((_params, onSuccess, onFailure) => {
+  const respondLater: typeof respond = (_params, onSuccess, onFailure) => {
     responders.push(() => onSuccess({ code: 2000, message: '', data: { name: 'taken' } }));
     responders.push(() => onFailure(new CloudFailure({ code: 2004, message: 'old' })));
-  });
+  };
+  requestWatches.mockImplementationOnce(respondLater).mockImplementationOnce(respondLater);
   const [acceptedRequest, rejectedRequest] = [
     callCloud(requestWatches, { mac: 'a' }),
     callCloud(requestWatches, { mac: 'b' }),
   ];
   startUserSession();
+  cache.autoLoginCache = { ...cache.autoLoginCache, ...createTokens('good') };
   responders[0]?.();
   responders[3]?.();
   await expect(acceptedRequest).resolves.toEqual({ name: 'taken' });
