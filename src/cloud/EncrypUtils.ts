@@ -53,19 +53,10 @@ export const EncrypUtils = {
     return encodeBase64(cipher.encrypt(encodeUtf8(text + ' '.repeat(paddingLength))));
   },
 
-  /** Decrypts with AES. The text may be padded with spaces or by PKCS#7, so this tries both. */
+  /** Decrypts with AES. Removes the padding: spaces, or the control characters of PKCS#7. */
   _onAESDecrypt(cipherText: string, key: string, iv: string): string {
-    const decrypt = (disablePadding: boolean) => {
-      const bytes = cbc(encodeUtf8(key), encodeUtf8(iv), { disablePadding }).decrypt(
-        decodeBase64(cipherText),
-      );
-      return EncrypUtils._delSpecialText(decodeUtf8(bytes)).trim();
-    };
-    try {
-      return decrypt(true);
-    } catch {
-      return decrypt(false);
-    }
+    const cipher = cbc(encodeUtf8(key), encodeUtf8(iv), { disablePadding: true });
+    return EncrypUtils._delSpecialText(decodeUtf8(cipher.decrypt(decodeBase64(cipherText)))).trim();
   },
 
   /** Removes control characters. */
