@@ -223,10 +223,13 @@ it('logs a new user in, and returns to the login screen if that fails', async ()
   expect(navigation.navigate).not.toHaveBeenCalled();
 
   await pressEnter('Enter the verification code');
-  expect(requestRegistration).toHaveBeenLastCalledWith(
-    expect.objectContaining({ user: `<${email}>`, code: '123456', clientId: 'phone' }),
-  );
-  expect(requestLogin).toHaveBeenLastCalledWith(expect.objectContaining({ type: 'email', user: email }));
+  const encryptedPassword = expect.stringMatching(/^.{172}$/);
+  expect(requestRegistration.mock.lastCall).toMatchObject([
+    { user: `<${email}>`, password: encryptedPassword, code: '123456', clientId: 'phone' },
+  ]);
+  expect(requestLogin.mock.lastCall).toMatchObject([
+    { type: 'email', user: email, password: encryptedPassword },
+  ]);
   expect(navigation.navigate).toHaveBeenCalledWith('Home', { clientId: 'phone' });
   await expectAutomaticLogin({ password: LONGEST_PASSWORD });
 });

@@ -49,6 +49,20 @@ it('keeps a stored record if the first read fails', async () => {
   expect(cache.appInfoCache).toMatchObject({ themeId: 'dark', agreeProtocolOnce: true });
 });
 
+it('keeps changes in memory if the storage is full', async () => {
+  const cache = restartCache();
+  cache.saveTheme('dark');
+  await waitForStorage();
+
+  jest.spyOn(console, 'debug').mockImplementation();
+  jest.spyOn(AsyncStorage, 'setItem').mockRejectedValue(new Error('The disk is full.'));
+  cache.saveTheme('light');
+  await cache.saveUserMarkCycleRecords(1, [{ startDate: '2026-01-01', endDate: '2026-01-05' }]);
+  await waitForStorage();
+  expect(cache.appInfoCache.themeId).toBe('light');
+  await expect(cache.getUserMarkCycleRecords(1)).resolves.toMatchObject([{ startDate: '2026-01-01' }]);
+});
+
 it('merges records stored by another app version into the default values', async () => {
   await settingStore.save('lastTimeConnectDevice', { deviceId: 'a1', pid: null, userId: 7 });
   await settingStore.save('customDialConfig', { colorItem: { color: '#FF0000' }, icons: {} });
@@ -109,6 +123,23 @@ it('keeps the changes of all overlapping saves, in memory and in storage', async
   const expectedUnits = { lengthUnitType: 1, tempUnitType: 1, hourTimeUnit: 1, weightUnitType: 1 };
   expect(cache.unitProps).toEqual(expectedUnits);
   await expect(settingStore.load('unitProps')).resolves.toEqual(expectedUnits);
+});
+
+it('keeps quick changes if reading from storage is slow', async () => {
+  const cache = restartCache();
+  await cache.whenLoaded;
+  jest.useFakeTimers();
+  const { getItem } = AsyncStorage;
+  jest.spyOn(AsyncStorage, 'getItem').mockImplementation(async (key) => {
+    await new Promise((resolve) => setTimeout(resolve, 10));
+    return getItem(key);
+  });
+  for (const saveUnit of [cache.saveLengthUnit, cache.saveTempUnit, cache.saveHourTimeUnit]) {
+    saveUnit(1);
+    await jest.advanceTimersByTimeAsync(15);
+  }
+  await jest.advanceTimersByTimeAsync(100);
+  expect(cache.unitProps).toMatchObject({ lengthUnitType: 1, tempUnitType: 1, hourTimeUnit: 1 });
 });
 
 it('updates the field once the record is saved', async () => {
@@ -198,7 +229,10 @@ it('separates goals, reminders and the Strava connection by user', async () => {
   cache.saveDailyTargetToQIV('dailyTarget', { ...cache.dailyTargetCache, step: '9,000' });
   cache.saveFemaleNotifyConfig({ ...cache.femaleHealthPhoneNotifyConfig, isPhoneNotifyOpen: true });
   cache.assignStravaConnection();
-  await waitForStorage();
+  // The changes of user 1 are still being saved when user 2 logs in.
   expect(await loadSettingsOfUser(2)).toEqual([false, '5,000', false]);
   expect(await loadSettingsOfUser(1)).toEqual([true, '9,000', true]);
+  cache.resetUserRecords();
+  cache.loadRecordsOfUser(1);
+  expect(await loadSettingsOfUser(2)).toEqual([false, '5,000', false]);
 });

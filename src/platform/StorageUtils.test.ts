@@ -1,6 +1,6 @@
 import AsyncStorage from '@react-native-async-storage/async-storage';
 import { StorageUtils } from './StorageUtils';
-import { RecordStore, settingStore } from './storage/RecordStore';
+import { RecordStore, recordStore, settingStore } from './storage/RecordStore';
 
 const storage = StorageUtils.getInstance();
 
@@ -43,6 +43,26 @@ it('keeps the old record if a save fails', async () => {
   expect(await loadValue('DIAL')).toBe('old');
   await storage._sava3('DIAL', 'new', null);
   expect(await loadValue('DIAL')).toBe('new');
+});
+
+it('keeps an important record in memory if the disk is full, until it is replaced or removed', async () => {
+  const saveToFullDisk = async (name: string) => {
+    jest.spyOn(AsyncStorage, 'setItem').mockRejectedValueOnce(new Error('The disk is full.'));
+    await expect(recordStore.saveOrKeepInMemory('USERINFO', name)).rejects.toThrow('full');
+    expect(await loadValue('USERINFO')).toBe(name);
+  };
+  await saveToFullDisk('Ada');
+  await recordStore.save('USERINFO', 'Zoe');
+  expect(await loadValue('USERINFO')).toBe('Zoe');
+  await saveToFullDisk('Ada');
+  storage._remove('USERINFO');
+  expect(await loadValue('USERINFO')).toBe('NotFoundError');
+});
+
+it('removes a record that is still being saved', async () => {
+  void storage._sava3('DIAL', 1, null);
+  storage._remove('DIAL');
+  expect(await loadValue('DIAL')).toBe('NotFoundError');
 });
 
 it('removes all records, but not the settings', async () => {
