@@ -214,7 +214,6 @@ it('separates goals, reminders and the Strava connection by user', async () => {
   const cache = restartCache();
   await cache.whenLoaded;
   const loadSettingsOfUser = async (user: number) => {
-    cache.resetUserRecords();
     cache.loadRecordsOfUser(user);
     await waitForStorage();
     const {
@@ -234,5 +233,6 @@ it('separates goals, reminders and the Strava connection by user', async () => {
   expect(await loadSettingsOfUser(1)).toEqual([true, '9,000', true]);
   cache.resetUserRecords();
   cache.loadRecordsOfUser(1);
+  // The settings of user 1 are still being loaded when user 2 logs in.
   expect(await loadSettingsOfUser(2)).toEqual([false, '5,000', false]);
 });

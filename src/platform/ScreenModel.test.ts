@@ -1,7 +1,12 @@
 import { appEvents } from './events';
+import { onReturnToApp } from './onReturnToApp';
 import { ScreenModel } from './ScreenModel';
+import { setAppState } from './testing';
 
 class Counter extends ScreenModel<{ count: number }> {
+  /** Unlike the state, this also counts calls after the screen has been closed. */
+  calls = 0;
+
   constructor() {
     super({ count: 0 });
   }
@@ -9,10 +14,14 @@ class Counter extends ScreenModel<{ count: number }> {
   override onMount(): void {
     this.runAfter(100, this.increment);
     this.runEvery(1000, this.increment);
-    this.listen('didBecomeActive', this.increment);
+    this.listen('NewDay', this.increment);
+    onReturnToApp(this, this.increment);
   }
 
-  increment = () => this.setState({ count: this.state.count + 1 });
+  increment = () => {
+    this.calls++;
+    this.setState({ count: this.state.count + 1 });
+  };
 }
 
 beforeEach(() => jest.useFakeTimers());
@@ -21,14 +30,17 @@ it("runs the screen's timers and listeners until the screen is closed", () => {
   const counter = new Counter();
   counter.onMount();
   jest.advanceTimersByTime(1000);
-  appEvents.emit('didBecomeActive');
-  expect(counter.state.count).toBe(3);
+  appEvents.emit('NewDay');
+  setAppState('active');
+  expect(counter.state.count).toBe(4);
 
   counter.onUnmount();
-  appEvents.emit('didBecomeActive');
+  appEvents.emit('NewDay');
+  setAppState('active');
   jest.advanceTimersByTime(5000);
+  expect(counter.calls).toBe(4);
   counter.increment();
-  expect(counter.state.count).toBe(3);
+  expect(counter.state.count).toBe(4);
   expect(jest.getTimerCount()).toBe(0);
 });
 
