@@ -33,7 +33,7 @@ it.each([
   expect(await FileStore.exists(`${folder}/1.bin`)).toBe(false);
   await expect(FileStore.readBytes(`${folder}/1.bin`)).rejects.toThrow();
 
-  await FileStore.write(`${folder}/log`, 'new');
+  await Promise.all(['old', 'new'].map((text) => FileStore.write(`${folder}/log`, text)));
   await FileStore.copy(`${folder}/log`, `${FileStore.documentsFolder}/50% & more`);
   await FileStore.removeFolder(folder);
   expect(await FileStore.list(folder)).toEqual([]);
@@ -93,24 +93,36 @@ it("doesn't abort a slow download while data arrives", async () => {
   server.close();
 });
 
-it.each([
-  ['continues while data arrives', 'fulfilled', 300],
-  ['stops when no data arrives before the timeout', 'rejected', 1000],
-] as const)('a download on a phone %s', async (_, status, intervalMs) => {
+interface SlowDownload {
+  intervalMs?: number;
+  abortAfterMs?: number;
+  totalBytes?: number;
+}
+
+it.each<[string, string, SlowDownload]>([
+  ['continues while data arrives', 'fulfilled', {}],
+  ['stops when no data arrives before the timeout', 'rejected', { intervalMs: 1000 }],
+  ['stops when the user cancels it', 'rejected', { abortAfterMs: 500 }],
+  ['fails if the connection ends too early', 'rejected', { totalBytes: 5 }],
+])('a download on a phone %s', async (_, status, { intervalMs = 300, abortAfterMs, totalBytes = 4 }) => {
   jest.useFakeTimers();
   mockDownload.mockImplementationOnce(async (_url, file, { signal, onProgress }) => {
     for (let bytesWritten = 1; bytesWritten <= 4; bytesWritten++) {
       await new Promise((resolve) => setTimeout(resolve, intervalMs));
       signal?.throwIfAborted();
       file.write('x', { append: true });
-      onProgress?.({ bytesWritten, totalBytes: 4 });
+      onProgress?.({ bytesWritten, totalBytes });
     }
   });
+  const controller = new AbortController();
+  if (abortAfterMs) setTimeout(() => controller.abort(), abortAfterMs);
   const download = phoneFiles.download('http://localhost', `${phoneFiles.cacheFolder}/slow`, {
     timeoutMs: 900,
+    signal: controller.signal,
   });
   const results = Promise.allSettled([download]);
   await jest.runAllTimersAsync();
   jest.useRealTimers();
   expect(await results).toMatchObject([{ status }]);
+  expect(await phoneFiles.list(phoneFiles.cacheFolder)).not.toContain('slow.draft');
 });

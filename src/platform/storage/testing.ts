@@ -76,8 +76,8 @@ export function createPhoneFileSystem(downloadFileAsync: jest.Mock) {
     static downloadFileAsync = downloadFileAsync;
     text = async () => fs.readFileSync(this.path, 'utf8');
     bytes = async () => fs.readFileSync(this.path);
-    move = async ({ path }: File) => fs.renameSync(this.path, path);
-    copy = async ({ path }: File) => fs.copyFileSync(this.path, path);
+    move = ({ path }: File) => fs.promises.rename(this.path, path);
+    copy = ({ path }: File) => fs.promises.copyFile(this.path, path);
 
     get size(): number {
       return fs.statSync(this.path).size;
