@@ -52,11 +52,22 @@ it('keeps an important record in memory if the disk is full, until it is replace
     expect(await loadValue('USERINFO')).toBe(name);
   };
   await saveToFullDisk('Ada');
-  await recordStore.save('USERINFO', 'Zoe');
-  expect(await loadValue('USERINFO')).toBe('Zoe');
-  await saveToFullDisk('Ada');
+  for (const method of ['save', 'saveIfChanged'] as const) {
+    await recordStore[method]('USERINFO', 'Zoe');
+    expect(await loadValue('USERINFO')).toBe('Zoe');
+    await saveToFullDisk('Ada');
+  }
   storage._remove('USERINFO');
   expect(await loadValue('USERINFO')).toBe('NotFoundError');
+});
+
+it('encrypts accounts, sessions and health data', async () => {
+  const accountKeys = ['ACCOUNTINFO', 'USERINFO', 'USERINFOS', 'autoLoginConfig', 'addDeviceUpload'];
+  const healthKeys = ['7userMarkCycleRecords', '7 a1 exchangedCycleMark', 'heartFunctionData'];
+  for (const key of [...accountKeys, ...healthKeys]) {
+    await recordStore.save(key, 'secret');
+    expect(await AsyncStorage.getItem(`record:${key}`)).toMatch(/^[\w+/]+=* *$/);
+  }
 });
 
 it('removes a record that is still being saved', async () => {
