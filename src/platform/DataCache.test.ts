@@ -232,6 +232,8 @@ it('separates goals, reminders and the Strava connection by user', async () => {
   expect(await loadSettingsOfUser(2)).toEqual([false, '5,000', false]);
   expect(await loadSettingsOfUser(1)).toEqual([true, '9,000', true]);
   cache.resetUserRecords();
+  expect(await loadSettingsOfUser(1)).toEqual([true, '9,000', true]);
+  cache.resetUserRecords();
   cache.loadRecordsOfUser(1);
   // The settings of user 1 are still being loaded when user 2 logs in.
   expect(await loadSettingsOfUser(2)).toEqual([false, '5,000', false]);

@@ -61,6 +61,11 @@ it('keeps an important record in memory if the disk is full, until it is replace
   expect(await loadValue('USERINFO')).toBe('NotFoundError');
 });
 
+it('saves even short records as long texts, because iPhones replace only those in one step', async () => {
+  await storage._sava3('DIAL', 1, null);
+  expect((await AsyncStorage.getItem('record:DIAL'))?.length).toBeGreaterThan(1024);
+});
+
 it('encrypts accounts, sessions and health data', async () => {
   const accountKeys = ['ACCOUNTINFO', 'USERINFO', 'USERINFOS', 'autoLoginConfig', 'addDeviceUpload'];
   const healthKeys = ['7userMarkCycleRecords', '7 a1 exchangedCycleMark', 'heartFunctionData'];
