@@ -423,6 +423,7 @@ describe('the login screen', () => {
 
   it('logs in with a Google account, and shows no error if the user cancels', async () => {
     const navigation = await openForm(LoginScreenView);
+    await fillInLogin();
     jest.spyOn(GoogleSignIn, 'hasPlayServices').mockResolvedValueOnce(false).mockResolvedValue(true);
     await tap('SIGN IN WITH GOOGLE');
     expect(getToast()).toBe('The phone does not support Google services');
@@ -437,6 +438,7 @@ describe('the login screen', () => {
     await tap('SIGN IN WITH GOOGLE');
     expect(requestLogin).toHaveBeenCalledTimes(1);
     expect(requestLogin.mock.calls[0]?.[0]).toMatchObject({ type: 'google', third_token: 'theirs' });
+    expect(requestLogin.mock.calls[0]?.[0]).not.toHaveProperty('password');
     expect(DataCache.getInstance().autoLoginCache.third_token).toBe('theirs');
     expect(navigation.navigate).toHaveBeenCalledWith('Home', expect.anything());
   });
