@@ -93,6 +93,15 @@ it("doesn't abort a slow download while data arrives", async () => {
   server.close();
 });
 
+it.each([
+  ['Android', 'response has status: 404'],
+  ['iOS', 'response has status 404'],
+])('returns the status of a refused download on %s', async (_, message) => {
+  mockDownload.mockRejectedValueOnce(new Error(message));
+  const download = phoneFiles.download('http://localhost', `${phoneFiles.cacheFolder}/refused`);
+  await expect(download).rejects.toMatchObject({ status: 404 });
+});
+
 interface SlowDownload {
   intervalMs?: number;
   abortAfterMs?: number;
