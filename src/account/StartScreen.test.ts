@@ -135,7 +135,7 @@ it.each([
 
 it('waits until a slow phone has loaded the tokens', async () => {
   const cache = DataCache.getInstance();
-  const loadTokens = () => Object.assign(cache.autoLoginCache, { timeStamp: NOW });
+  const loadTokens = () => void Object.assign(cache.autoLoginCache, { timeStamp: NOW });
   const delay = new Promise((resolve) => setTimeout(resolve, 5000));
   jest.replaceProperty(cache, 'whenLoaded', delay.then(loadTokens));
   expect(await startApp({ type: 'google' })).toEqual(createHomeResult('google', 0));

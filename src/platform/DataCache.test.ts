@@ -134,8 +134,13 @@ it('keeps quick changes if reading from storage is slow', async () => {
     await new Promise((resolve) => setTimeout(resolve, 10));
     return getItem(key);
   });
-  for (const saveUnit of [cache.saveLengthUnit, cache.saveTempUnit, cache.saveHourTimeUnit]) {
-    saveUnit(1);
+  const changes = [
+    () => cache.saveLengthUnit(1),
+    () => cache.saveTempUnit(1),
+    () => cache.saveHourTimeUnit(1),
+  ];
+  for (const saveChange of changes) {
+    saveChange();
     await jest.advanceTimersByTimeAsync(15);
   }
   await jest.advanceTimersByTimeAsync(100);
