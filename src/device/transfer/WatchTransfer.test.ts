@@ -14,7 +14,11 @@ type TestEvent = { [Name in EventName]: [Name, EventPayloads[Name]] }[EventName]
 
 const MAC = 'c4de7f10a2b1';
 const CONNECTION_LOST: TestEvent = ['ConnectEvent', { mac: MAC, connected: false }];
-const OTHER_CONNECTION_LOST: TestEvent = ['ConnectEvent', { mac: 'c4de7f20b3c2', connected: false }];
+const OTHER_MAC = 'c4de7f20b3c2';
+const OTHER_CONNECTION_LOST: TestEvent[] = [
+  ['ConnectEvent', { mac: OTHER_MAC, connected: false }],
+  ['BlueToothEvent', { stateCode: 3, address: OTHER_MAC }],
+];
 const SENT: TestEvent = ['DialEvent', { type: 'dialed', status: 1 }];
 const HALF: TestEvent = ['DialEvent', { type: 'dialing', progress: 50, totalLen: 9 }];
 const createNegotiationEnd = (value: string): TestEvent => [
@@ -55,7 +59,7 @@ afterEach(() => {
 });
 
 it.each<[string, Partial<TransferJob>, TestEvent[]]>([
-  ['sent', {}, [HALF, OTHER_CONNECTION_LOST, SENT]],
+  ['sent', {}, [HALF, ...OTHER_CONNECTION_LOST, SENT]],
   ['sent', {}, [['DialEvent', { type: 'dialed', status: 7 }], SENT]],
   ['sent', { negotiate: async () => '11' }, [createNegotiationEnd('1'), SENT]],
   ['sent', { negotiate: async () => '11', startsEvenIfBusy: true }, [createNegotiationEnd('0'), SENT]],
@@ -96,6 +100,7 @@ it('enters the phase "waiting" if the watch is not ready for 10 s, and starts th
   expect(screen.state.phase).toBe('negotiating');
   await jest.advanceTimersByTimeAsync(10_000);
   expect(screen.state.phase).toBe('waiting');
+  await jest.advanceTimersByTimeAsync(300_000);
   await emitEvents(createNegotiationEnd('1'), HALF);
   expect(screen.state).toEqual({ phase: 'sending', progress: 50 });
   await jest.advanceTimersByTimeAsync(60_000);
@@ -138,19 +143,21 @@ it('has a timeout for each request, but not for the last one if the watch report
 it('completes a transfer that has started, even if its screen is closed', async () => {
   const outcome = screen.transfer.send(createJob());
   await emitEvents(HALF);
+  await jest.advanceTimersByTimeAsync(20_000);
   screen.onUnmount();
   await emitEvents(SENT);
   expect(await outcome).toBe('sent');
 });
 
 it('does not start a transfer if its screen was closed or another transfer has replaced it', async () => {
-  const first = screen.transfer.send(createJob({ negotiate: async () => '11' }));
+  const first = screen.transfer.send(createJob({ prepare: respondSlowly }));
   await waitForUpdates();
   const second = screen.transfer.send(createJob({ negotiate: async () => '11' }));
   expect(await first).toBe('stopped');
   screen.onUnmount();
   await emitEvents(createNegotiationEnd('1'));
   expect(await second).toBe('stopped');
+  await jest.advanceTimersByTimeAsync(20_000);
   expect(start).not.toHaveBeenCalled();
 });
 
