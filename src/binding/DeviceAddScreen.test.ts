@@ -34,6 +34,8 @@ const presence = ConnectDevicePresence.getInstance();
 const noNetwork = new CloudFailure({ message: 'no network' });
 const connectCallback = jest.fn();
 const pop = jest.fn();
+/** The navigator removes the screen only after this time. */
+const CLOSING_ANIMATION_MS = 500;
 
 /** Called when the app requests the screen that adds a watch. */
 const onAddScreenRequest = jest.fn();
@@ -69,14 +71,13 @@ function openScreen(watch = WATCH, isBound = false): void {
   const navigation = renderScreen(DeviceAddScreenView, params);
   navigation.pop.mockImplementation(() => {
     pop();
-    // The navigator removes the screen a moment later.
-    setTimeout(cleanup);
+    setTimeout(cleanup, CLOSING_ANIMATION_MS);
   });
 }
 
 async function press(button: 'BACK' | 'Try it out'): Promise<void> {
   fireEvent.click(findElement(button));
-  await advanceTime(0);
+  await advanceTime(CLOSING_ANIMATION_MS);
 }
 
 const TIPS =
@@ -103,6 +104,18 @@ it('adds the watch to the account after the user has confirmed it on the watch',
   expect(presence.connectState).toBe(ConnectState.connected);
   expect(presence.accountDeviceLists).toMatchObject([WATCH]);
   expect(sendSports).toHaveBeenCalledWith(WATCH.mac, expect.arrayContaining([2, 3]));
+});
+
+it('reconnects a new watch, even if the user has not closed the screen yet', async () => {
+  openScreen();
+  await advanceTime(3500);
+  pressOnWatch(WATCH, 'Confirm pairing');
+  await advanceTime(2000);
+  pressOnWatch(WATCH, 'In range', 'off');
+  await advanceTime(1000);
+  pressOnWatch(WATCH, 'In range', 'on');
+  await advanceTime(10_000);
+  expect(await getConnectedMacs()).toEqual([WATCH.mac]);
 });
 
 describe('when a new watch is added and the user has common sports of their own', () => {
@@ -195,6 +208,16 @@ it.each(interruptions)('lets the user add the watch on a second attempt if %s', 
   connectCallback.mockClear();
   await addWatch();
   expect(connectCallback).toHaveBeenCalledWith(WATCH.mac, false, WATCH.pid, true, undefined);
+});
+
+it('does not add the watch if the user closes the screen at once', async () => {
+  openScreen();
+  await advanceTime(300);
+  await press('BACK');
+  await advanceTime(3500);
+  pressOnWatch(WATCH, 'Confirm pairing');
+  await advanceTime(2000);
+  expect(mockAccount.owners.size).toBe(0);
 });
 
 it('opens the add screen again if the cloud has added the watch, but its response was lost', async () => {

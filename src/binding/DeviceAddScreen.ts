@@ -139,7 +139,6 @@ export class DeviceAddScreen extends ScreenModel<DeviceAddState> {
   private onFailure({ code, message }: NativeFailure): void {
     log(`${this.watch.mac} was not added: ${code} ${message}`);
     if (this.isClosed) return;
-    this.presence.onBindingEnded(false);
     const isPairingRemoved =
       Number.parseInt(code, 10) === BindFailType.peerRemove && message === PEER_REMOVED;
     // The device tab also shows this error, but only if it has been opened before.

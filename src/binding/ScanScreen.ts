@@ -95,7 +95,6 @@ export class ScanScreen extends ScreenModel<ScanState> {
 
   /** Starts the camera if the user has allowed it in the phone's settings meanwhile. */
   private async recheckCameraPermission(): Promise<void> {
-    if (!this.state.isCameraUnavailable) return;
     const { CAMERA } = await systemServices.checkPermissions(['CAMERA']);
     if (CAMERA !== 'granted') return;
     this.closeDialogs();

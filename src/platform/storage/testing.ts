@@ -14,6 +14,8 @@ export function createTestFileStore(): FileStoreApi {
   const toBytes = (content: string | Uint8Array) =>
     typeof content === 'string' ? new Uint8Array(Buffer.from(content)) : content;
   const readContent = async (path: string) => {
+    // Phones need a moment to read a file. Tests then notice if the code deletes the file too early.
+    await Promise.resolve();
     const content = contentByPath.get(path);
     if (!content) throw new Error(`The file "${path}" doesn't exist.`);
     return content;
