@@ -61,6 +61,14 @@ test.each([
   expect(sentSettings).toMatchObject(stored ?? { totalToggle: true, screenOnOff: false });
 });
 
+test('sends the default settings even if they cannot be saved', async () => {
+  StorageUtils.getInstance()._remove(MSGTOGGLE);
+  jest.spyOn(AsyncStorage, 'setItem').mockRejectedValueOnce(new Error('full'));
+  const sent = jest.spyOn(Iot.devicesManager, 'setMessageSwitch');
+  await new DeviceUtil()._onSetMsgSwitch('aabbccddeeff');
+  expect(sent).toHaveBeenCalledTimes(1);
+});
+
 test('sends and saves nothing if the settings cannot be read', async () => {
   await StorageUtils.getInstance()._sava3(MSGTOGGLE, { totalToggle: false }, null);
   jest.spyOn(AsyncStorage, 'getItem').mockRejectedValueOnce(new Error('busy'));

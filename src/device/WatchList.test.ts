@@ -132,6 +132,11 @@ it('sends nothing if nothing has changed or the change is impossible', async () 
 it('continues after a timeout, and shows each error once', async () => {
   const logSpy = jest.spyOn(Iot.appManager, 'reactLog').mockImplementation();
   jest.useFakeTimers();
+  jest.mocked(Iot.devicesManager.isDeviceConnect).mockReturnValueOnce(new Promise(() => {}));
+  const addedWithoutResponse = addItem('d');
+  await jest.advanceTimersByTimeAsync(20_000);
+  expect(toasts.splice(0)).toEqual(['Please connect the device first']);
+  expect(await addedWithoutResponse).toBe(false);
   const added = addItem('b');
   await jest.advanceTimersByTimeAsync(0);
   pendingResponses.shift()?.();

@@ -14,7 +14,7 @@ export function saveAboutDevicesInfo(mac: string, sn: string, softVersion: strin
 }
 
 export function deleteAboutDevicesInfo(mac: string): void {
-  if (getDeviceInfo(mac)) saveEntries(getEntriesExcept(mac));
+  saveEntries(getEntriesExcept(mac));
 }
 
 const getEntriesExcept = (mac: string) =>

@@ -61,7 +61,6 @@ export const requestPermission = (name: PermissionName): Promise<boolean> =>
   requestPermissions(permissionRequests[name][phone.os]);
 
 async function requestPermissions(permissions: readonly PhonePermission[]): Promise<boolean> {
-  if (permissions.length === 0) return true;
   const statuses = await systemServices.requestPermissions(permissions).catch(() => undefined);
   return statuses !== undefined && permissions.every((permission) => statuses[permission] === 'granted');
 }

@@ -2,6 +2,7 @@ import { mockRequest } from '../../cloud/testing';
 import { getDeviceInfo, saveAboutDevicesInfo } from '../../device/deviceInfo';
 import { DataCache } from '../../platform/DataCache';
 import { Iot } from '../../platform/native/Iot';
+import { settingStore } from '../../platform/storage/RecordStore';
 import type { FirmwareUpdateParams } from '../../settings/device/firmware/openUpdateScreen';
 import { createTestHomeScreen } from '../testing';
 import { FirmwareNotifier } from './FirmwareNotifier';
@@ -85,7 +86,7 @@ it('saves the version and the serial number of the watch for the screens that sh
   expect(getDeviceInfo('aa:bb')).toMatchObject({ sn: 'QIVA01', softVersion: '1.0.0.0' });
 });
 
-it('saves one entry per watch, whether its MAC address is in upper or lower case', () => {
+it('saves one entry per watch, whether its MAC address is in upper or lower case', async () => {
   const cache = DataCache.getInstance();
   cache.saveAboutDeviceInfo([{ key: 'AA11', sn: 'old', softVersion: '1' }]);
   saveAboutDevicesInfo('bb22', 'B', '1');
@@ -95,4 +96,5 @@ it('saves one entry per watch, whether its MAC address is in upper or lower case
     { key: 'BB22', sn: 'B', softVersion: '1' },
     { key: 'AA11', sn: 'A', softVersion: '2' },
   ]);
+  expect(await settingStore.load('aboutDevicesInfo')).toEqual(cache.aboutDevicesInfo);
 });

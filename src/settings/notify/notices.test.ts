@@ -171,10 +171,12 @@ describe('Android', () => {
     expect(getScreenText()).toContain('| Show messages only when the phone is locked | on |');
     expect(getEnabledSources()).toEqual(['Sms']);
     jest.spyOn(store, 'save').mockRejectedValue(new Error('full'));
+    const sendSettings = jest.spyOn(Iot.devicesManager, 'setMessageSwitch');
     fireEvent.click(findElement('WhatsApp'));
     expect(getEnabledSources()).toEqual(['Sms', 'WhatsApp']);
     await advanceTime(10);
     expect([getEnabledSources(), toasts.at(-1)]).toEqual([['Sms'], 'Setting failed']);
+    expect(sendSettings).not.toHaveBeenCalled();
   });
 
   it('shares the settings with the screen for other apps', async () => {
