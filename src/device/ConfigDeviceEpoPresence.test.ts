@@ -44,7 +44,7 @@ it('downloads the file again 12 hours after the start of the last successful dow
     await new Promise((resolve) => setTimeout(resolve, 5000));
     await FileStore.write(path, 'new');
   });
-  epo._downloadEpoFileData(onFileRequested);
+  for (const _ of [1, 2]) epo._downloadEpoFileData(onFileRequested);
   await advanceTime(5000);
   expect(getStoredTime()).toBe(start);
 
@@ -118,7 +118,10 @@ it('responds once to several requests, and not at all without a watch or after t
   requestFile();
   await advanceTime(6000);
   mockPresence.currentMac = 'c4de7f10a2b1';
+  const respondSlowly = () => new Promise<boolean>((resolve) => setTimeout(resolve, 1000, true));
+  jest.mocked(Iot.devicesManager.isDeviceConnect).mockImplementation(respondSlowly);
   requestFile();
+  await advanceTime(6500);
   epo._onRelease();
   await advanceTime(6000);
   expect(onFileRequested).toHaveBeenCalledTimes(1);
@@ -154,6 +157,8 @@ it('reports a failure after 90 s without progress, and downloads a file again if
   send.mockReturnValueOnce(new Promise(() => {}));
   epo._onEpoStart(onSuccess, onFail);
   await advanceTime(60_000);
+  epo._onEpoStart(onSuccess, () => {});
+  expect(send).toHaveBeenCalledTimes(1);
   appEvents.emit('EpoEvent', { category: 'sendEpoAction', progress: 40 });
   await advanceTime(89_999);
   expect(epo.isSending).toBe(true);

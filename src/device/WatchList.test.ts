@@ -66,7 +66,7 @@ it('adds an entry to the current list, even before the list has been read', asyn
   await respond();
   expect(shownLists.at(-1)).toBe('a, w, b');
   await respond();
-  expect([await added, formatItems(watchItems)]).toEqual([true, 'a, w, b']);
+  expect([await added, formatItems(watchItems), shownLists.at(-1)]).toEqual([true, 'a, w, b', 'a, w, b']);
 });
 
 it('saves a change even if the list is read again in the meantime', async () => {

@@ -108,6 +108,13 @@ it('enters the phase "waiting" if the watch is not ready for 10 s, and starts th
 });
 
 it.each<[string, Partial<TransferJob>]>([
+  [
+    'the request whether it is connected',
+    {
+      prepare: async () =>
+        jest.mocked(Iot.devicesManager.isDeviceConnect).mockReturnValue(new Promise(() => {})),
+    },
+  ],
   ['the request whether it is ready', { negotiate: () => new Promise(() => {}) }],
   ['the start command', { start: () => new Promise(() => {}) }],
   ['the file', {}],
