@@ -70,7 +70,12 @@ describe('reconnects a watch', () => {
       mockWatchCloud.usesUppercaseMacs = usesUppercaseMacs;
       await addAndConnect(WATCH);
       pressOnWatch(WATCH, 'In range', 'off');
-      await advanceTime(3 * RETRY_DELAY_MS);
+      await advanceTime(RETRY_DELAY_MS + 1000);
+      expect(presence.connectState).toBe(ConnectState.connecting);
+      // The app must try again even after another watch was removed, and after the phone has not responded.
+      presence.removeAccountWatch(OTHER_WATCH.mac);
+      jest.spyOn(native, 'getAllConnectedDevice').mockRejectedValueOnce(new Error('no answer'));
+      await advanceTime(2 * RETRY_DELAY_MS);
       expect(await getConnectedMacs()).toEqual([]);
       pressOnWatch(WATCH, 'In range', 'on');
       await advanceTime(2 * RETRY_DELAY_MS);
@@ -85,6 +90,8 @@ describe('reconnects a watch', () => {
     switchBluetooth('off');
     await advanceTime(3 * RETRY_DELAY_MS);
     expect(getFailureReasons()).toEqual(['turnon_bluetooth']);
+    reconnectWatch();
+    await advanceTime(1000);
     switchBluetooth('on');
     await advanceTime(2000);
     expect(await getConnectedMacs()).toEqual([WATCH.mac]);
@@ -98,6 +105,9 @@ describe('reconnects a watch', () => {
     pressOnWatch(WATCH, 'In range', 'off');
     await advanceTime(time);
     presence.removeAccountWatch(WATCH.mac);
+    // A slow phone may report this only now.
+    appEvents.emit('ConnectEvent', { mac: WATCH.mac, connected: true });
+    expect(presence).toMatchObject({ currentMac: '', connectState: ConnectState.disConnect });
     // After a restart without a network, the app uses this stored list.
     expect(DataCache.getInstance().accountWatches.watches).toEqual([]);
     pressOnWatch(WATCH, 'In range', 'on');
@@ -107,9 +117,12 @@ describe('reconnects a watch', () => {
 
   it('once the cloud responds, after a start without a network', async () => {
     await addDisconnectedWatch(WATCH);
+    const previousUserWatch = { ...OTHER_WATCH, pid: 1, type: '' };
+    DataCache.getInstance().saveAccountWatches({ userId: 8, watches: [previousUserWatch] });
     mockWatchCloud.isReachable = false;
     startSession(presence);
     await advanceTime(3 * RETRY_DELAY_MS);
+    expect(presence.accountDeviceLists).toEqual([]);
     mockWatchCloud.isReachable = true;
     await advanceTime(RETRY_DELAY_MS + 2000);
     expect(await getConnectedMacs()).toEqual([WATCH.mac]);
@@ -186,6 +199,23 @@ it('connects in the background without waiting for permissions that are optional
   await advanceTime(5000);
   expect(await getConnectedMacs()).toEqual([WATCH.mac]);
 });
+
+it.each([
+  ['syncTime', 'boundSuccess', ConnectState.connected],
+  ['pushAddScreen', 'pushAddScreen', ConnectState.disConnect],
+] as const)(
+  'handles the step "%s" before the phone reports a connection',
+  async (category, eventType, state) => {
+    await addDisconnectedWatch(WATCH);
+    jest.spyOn(native, 'reConnectDevicePresence').mockImplementation(async () => {
+      appEvents.emit('ExtendEvent', { category });
+    });
+    startSession(presence);
+    await advanceTime(1000);
+    expect(presenceEvents.map((event) => event.category)).toContain(eventType);
+    expect(presence.connectState).toBe(state);
+  },
+);
 
 it('opens the add screen if the watch requests it after a rejected connection', async () => {
   await addDisconnectedWatch(WATCH);
@@ -406,7 +436,18 @@ describe('with several watches', () => {
   it('uses the model and the colour of the one that the phone has connected by itself', async () => {
     await addAndConnect(WATCH, OTHER_WATCH);
     appEvents.emit('ConnectEvent', { mac: OTHER_WATCH.mac, connected: true });
+    appEvents.emit('ExtendEvent', { category: 'syncTime' });
     expect(presence.currentWatch).toEqual(OTHER_WATCH);
+  });
+
+  it('does not connect one that has a new owner, even if the user selects it in an outdated list', async () => {
+    await addAndConnect(WATCH, OTHER_WATCH);
+    mockWatchCloud.owners.set(OTHER_WATCH.mac, 8);
+    presence._startConnect(false);
+    await advanceTime(100);
+    presence._onReconnectWithMac(OTHER_WATCH.mac, OTHER_WATCH.color, OTHER_WATCH.pid);
+    await advanceTime(3000);
+    expect(await getConnectedMacs()).toEqual([WATCH.mac]);
   });
 
   it("calls back even if somebody else's watch is connected", async () => {
@@ -506,6 +547,35 @@ it('connects no watch after the logout', async () => {
   expect(presence.userInfo).toBeUndefined();
 });
 
+it.each<[string, () => void, number]>([
+  [
+    'the connected watches after Bluetooth was turned on',
+    () => appEvents.emit('BlueToothEvent', { stateCode: 12 }),
+    500,
+  ],
+  ['the connected watches before one is selected', () => presence._startConnect(true), 500],
+  ["the user's watches", () => presence._startConnect(true), 1500],
+  ['the connected watches for a sorted list', () => presence._getSortDeviceList(0, () => {}), 1500],
+  ['the owner of a new watch', () => presence._onDeviceBounded(OTHER_WATCH.mac, OTHER_WATCH.pid, '02'), 500],
+])(
+  'ignores a late response about %s after another user has logged in',
+  async (_, sendRequest, logoutTime) => {
+    await addAndConnect(WATCH);
+    pressControl('Phone settings', 'Response delay (ms)', '1000');
+    mockWatchCloud.delayMs = 1000;
+    sendRequest();
+    await advanceTime(logoutTime);
+    presence._connectPresenceRelease();
+    mockRequest('_onGetDeviceListUrl', () => []);
+    presence.initConnectPrescnce({ userVO: { userId: 8 } } as never, {}, 'en');
+    presenceEvents.length = 0;
+    await advanceTime(5000);
+    expect(presenceEvents).toEqual([]);
+    expect(presence).toMatchObject({ currentMac: '', accountDeviceLists: [] });
+    expect(DataCache.getInstance().accountWatches.watches).toEqual([]);
+  },
+);
+
 it.each([
   [
     'its QR code',
@@ -516,6 +586,8 @@ it.each([
     async () => {
       presence.isActiveDisConnnect = true;
       await native.disConnectAllDevice();
+      // The phone responds to this only after the user has selected the new watch.
+      presence.reconnectCurrentWatch();
       presence._onDeviceBounded(OTHER_WATCH.mac, OTHER_WATCH.pid, OTHER_WATCH.color);
     },
   ],
@@ -530,6 +602,7 @@ it.each([
       { mac: expect.stringMatching(new RegExp(mac, 'i')), pid, color, isBound: false },
     ]);
     presence.onBindingStarted(OTHER_WATCH.mac);
+    presence.reconnectCurrentWatch();
     await advanceTime(3 * RETRY_DELAY_MS);
     expect(await getConnectedMacs()).toEqual([]);
     presence.onBindingEnded(false);

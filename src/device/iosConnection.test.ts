@@ -37,6 +37,9 @@ it('scans for a watch before each attempt to connect it', async () => {
   const presence = new ConnectDevicePresence();
   const scan = jest.spyOn(Iot.devicesManager, 'scanBLEDevice');
   startSession(presence);
+  await advanceTime(2000);
+  // Some phones report all watches nearby.
+  appEvents.emit('ScanEvent', { ...OTHER_WATCH, name: '' });
   await advanceTime(4 * RETRY_DELAY_MS);
   expect(scan.mock.calls.length).toBeGreaterThan(1);
   pressOnWatch(WATCH, 'In range', 'on');
@@ -98,6 +101,11 @@ it('tells the user to turn on Bluetooth if they want to connect a watch', async 
     event: { mac: WATCH.mac, errorInfo: 'turnon_bluetooth' },
   });
   listener.remove();
+  switchBluetooth('on');
+  await advanceTime(500);
+  presence._onReconnectWithMac(WATCH.mac, WATCH.color, WATCH.pid);
+  await advanceTime(10_000);
+  expect(await getConnectedMacs()).toEqual([WATCH.mac]);
   presence._connectPresenceRelease();
 });
 

@@ -17,6 +17,7 @@ it.each([
 
 it('leaves out watches without a MAC address or product ID', async () => {
   const watch = { mac: 'aa', pid: 7 };
-  mockRequest('_onGetDeviceListUrl', () => [null as never, { pid: 7 }, { mac: 'bb' }, watch]);
+  const invalidWatches = [null, { pid: 7 }, { mac: 5, pid: 7 }, { mac: '', pid: 7 }, { mac: 'bb' }];
+  mockRequest('_onGetDeviceListUrl', () => [...invalidWatches, watch] as never);
   expect(await watchOwnership.requestWatches(LOGIN_INFO)).toEqual([watch]);
 });
