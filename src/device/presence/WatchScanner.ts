@@ -58,7 +58,6 @@ export class WatchScanner {
     return new Promise((resolve) => {
       const scanPromise = this.scan(mac, (foundWatch) => {
         if (!isSameWatch(foundWatch.mac, mac)) return;
-        this.stopListening();
         resolve({ mac: foundWatch.mac.toLowerCase(), pid: foundWatch.pid, color: getColorCode(foundWatch) });
       });
       void scanPromise.then(() => resolve(undefined));
@@ -85,7 +84,6 @@ export class WatchScanner {
       this.presence.reportFailure('', (error as NativeFailure).message);
       return undefined;
     } finally {
-      listener.remove();
       if (this.listener === listener) this.stopListening();
     }
   }
