@@ -88,6 +88,8 @@ describe('reconnects a watch', () => {
   it('as soon as Bluetooth is on again', async () => {
     await addAndConnect(WATCH);
     switchBluetooth('off');
+    // Some phones report the end of the connection only after that.
+    appEvents.emit('ConnectEvent', { mac: WATCH.mac, connected: false });
     await advanceTime(3 * RETRY_DELAY_MS);
     expect(getFailureReasons()).toEqual(['turnon_bluetooth']);
     reconnectWatch();
@@ -105,7 +107,7 @@ describe('reconnects a watch', () => {
     pressOnWatch(WATCH, 'In range', 'off');
     await advanceTime(time);
     presence.removeAccountWatch(WATCH.mac);
-    // A slow phone may report this only now.
+    // A slow phone may report an earlier connection only now.
     appEvents.emit('ConnectEvent', { mac: WATCH.mac, connected: true });
     expect(presence).toMatchObject({ currentMac: '', connectState: ConnectState.disConnect });
     // After a restart without a network, the app uses this stored list.
@@ -359,6 +361,9 @@ describe('if the cloud does not respond', () => {
     expect(await getConnectedMacs()).toEqual([]);
     expect(presence.accountDeviceLists).toEqual([]);
     expect(getAddScreenEvents()).toEqual([]);
+    // A slow phone may report an earlier connection only now.
+    appEvents.emit('ConnectEvent', { mac: WATCH.mac, connected: true });
+    expect(presence.currentMac).not.toBe(WATCH.mac);
   });
 });
 
@@ -547,29 +552,30 @@ it('connects no watch after the logout', async () => {
   expect(presence.userInfo).toBeUndefined();
 });
 
-it.each<[string, () => void, number]>([
+it.each<[string, number, () => void]>([
   [
-    'the connected watches after Bluetooth was turned on',
-    () => appEvents.emit('BlueToothEvent', { stateCode: 12 }),
+    'waits for the next attempt to connect',
     500,
+    () => appEvents.emit('ConnectEvent', { mac: WATCH.mac, connected: false }),
   ],
-  ['the connected watches before one is selected', () => presence._startConnect(true), 500],
-  ["the user's watches", () => presence._startConnect(true), 1500],
-  ['the connected watches for a sorted list', () => presence._getSortDeviceList(0, () => {}), 1500],
-  ['the owner of a new watch', () => presence._onDeviceBounded(OTHER_WATCH.mac, OTHER_WATCH.pid, '02'), 500],
+  ['checks the connection', 500, () => appEvents.emit('BlueToothEvent', { stateCode: 12 })],
+  ['selects a watch', 500, () => presence._startConnect(true)],
+  ['loads the list of watches', 1500, () => presence._startConnect(true)],
+  ['sorts the list of watches', 1500, () => presence._getSortDeviceList(0, () => {})],
+  ['requests the owner of a new watch', 500, () => presence._onDeviceBounded(OTHER_WATCH.mac, '1', '02')],
 ])(
-  'ignores a late response about %s after another user has logged in',
-  async (_, sendRequest, logoutTime) => {
+  'does not show or connect the watches of a user who logs out while the app %s',
+  async (_, logoutTime, startTask) => {
     await addAndConnect(WATCH);
     pressControl('Phone settings', 'Response delay (ms)', '1000');
     mockWatchCloud.delayMs = 1000;
-    sendRequest();
+    startTask();
     await advanceTime(logoutTime);
     presence._connectPresenceRelease();
     mockRequest('_onGetDeviceListUrl', () => []);
     presence.initConnectPrescnce({ userVO: { userId: 8 } } as never, {}, 'en');
     presenceEvents.length = 0;
-    await advanceTime(5000);
+    await advanceTime(2 * RETRY_DELAY_MS);
     expect(presenceEvents).toEqual([]);
     expect(presence).toMatchObject({ currentMac: '', accountDeviceLists: [] });
     expect(DataCache.getInstance().accountWatches.watches).toEqual([]);
@@ -679,6 +685,7 @@ it('reports the watches nearby', async () => {
     ],
   ]);
   expect(presence.pid).toBe(WATCH.pid);
+  expect(presenceEvents).toEqual([]);
 });
 
 it("ends the user's search after a minute if the phone does not respond, and reconnects the watch on an iPhone", async () => {
