@@ -123,7 +123,6 @@ export class ConnectAttempt {
 
   /** Cancels the attempt and changes the state from "connecting" to "disconnected". */
   stop(): void {
-    if (this.stage === 'cancelled') return;
     this.cancel();
     if (this.presence.connectState === ConnectState.connecting)
       this.manager.refreshConnectState(ConnectState.disConnect, this.mac);
