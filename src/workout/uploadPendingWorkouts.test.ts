@@ -92,14 +92,20 @@ it('uploads a workout only once, even if two parts of the app start the upload a
   expect(getSentData()).toEqual(['a']);
 });
 
-it.each([5001, 3003, 500])('keeps a workout if the cloud responds with error %i', async (code) => {
-  mockUpload.mockImplementation((_params, _form, onSuccess, onFailure) =>
-    code === 500 ? onFailure(new CloudFailure({ code, message: '' })) : onSuccess({ code }),
-  );
-  await savePendingWorkout(createWorkout('7', 'a'));
-  await expect(uploadPendingWorkout(createWorkout('7', 'a'))).rejects.toMatchObject({ code });
-  expect(await getPendingData()).toEqual(['a']);
-});
+it.each([5001, 3003, 500])(
+  'keeps a workout if the cloud responds with error %i, and uploads it later',
+  async (code) => {
+    mockUpload.mockImplementation((_params, _form, onSuccess, onFailure) =>
+      code === 500 ? onFailure(new CloudFailure({ code, message: '' })) : onSuccess({ code }),
+    );
+    await savePendingWorkout(createWorkout('7', 'a'));
+    await expect(uploadPendingWorkout(createWorkout('7', 'a'))).rejects.toMatchObject({ code });
+    expect(await getPendingData()).toEqual(['a']);
+    mockUpload.mockImplementation((_params, _form, onSuccess) => onSuccess({ code: 2000 }));
+    await uploadPendingWorkouts('7');
+    expect(getSentData()).toEqual(['a', 'a']);
+  },
+);
 
 it('does not upload the draft of a running workout', async () => {
   const endWorkout = startActivity('workout');
@@ -114,6 +120,7 @@ it('does not upload the draft of a running workout', async () => {
 
 it('uploads pending workouts even if the record of another workout is damaged', async () => {
   await recordStore.save(`${SPORT_PHONE}1`, null);
+  await AsyncStorage.setItem(`record:${SPORT_PHONE}2`, 'damaged');
   await savePendingWorkout(createWorkout('7', 'a'));
   await uploadPendingWorkouts('7');
   expect(getSentData()).toEqual(['a']);
@@ -128,6 +135,7 @@ it('uploads a workout that the phone could not store, and only once, even if its
   const finishedWorkout = { ...draft, functionData: 'whole', track: '01ff02' };
   await expect(savePendingWorkout(finishedWorkout)).rejects.toThrow('full');
   for (let attempt = 0; attempt < 2; attempt++) await uploadPendingWorkouts('7');
+  await uploadPendingWorkout(finishedWorkout);
   expect(getSentData()).toEqual(['whole']);
   expect(mockUpload.mock.lastCall?.[1].get('movementTrack')).toMatchObject({ size: 6 });
   jest.restoreAllMocks();
