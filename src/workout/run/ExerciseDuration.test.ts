@@ -396,12 +396,18 @@ it("continues with the phone's measurements after the watch has left the workout
   const { model } = await startRun('android', true);
   await runFor(20);
   emitWatchDistance(60);
-  sendWatchCommand.mockResolvedValue('');
+  emitConnectionState(WATCH.mac, ConnectState.disConnect);
+  sendWatchCommand.mockRejectedValue(new Error('not connected'));
   model.togglePause();
   await advanceTime(1100);
   model.togglePause();
   await runFor(2);
   expect(model.state).toMatchObject({ isSportLink: false, distanceKm: 0.066, heartValue: 0 });
+  // The watch comes back for a moment, but no longer takes part in the workout.
+  emitConnectionState(WATCH.mac, ConnectState.connected);
+  emitConnectionState(WATCH.mac, ConnectState.disConnect);
+  await advanceTime(6 * MINUTE_MS);
+  expect(model.state.status.phase).toBe('running');
   model.onUnmount();
 });
 
@@ -446,6 +452,10 @@ it.each<[string, () => void]>([
         onFailure(new CloudFailure({ code: 0, message: '' })),
       );
     },
+  ],
+  [
+    'another user signs in while the phone is storing the workout',
+    () => jest.mocked(FileStore.write).mockImplementation(async () => startUserSession()),
   ],
 ])('keeps the workout and closes the screen if %s', async (_, causeFailure) => {
   causeFailure();
@@ -556,7 +566,16 @@ it('stores a draft during the workout, but does not upload it', async () => {
   expect(parseRecord(functionData)).toMatchObject({ seconds: 90, steps: 267, metres: 3 * 88 + 1, heart: 0 });
   await uploadPendingWorkouts(String(LOGIN_INFO.userVO.userId));
   expect(mockUpload).not.toHaveBeenCalled();
+  // The phone takes ten seconds to store the last draft, and then five seconds for the finished workout.
+  for (const seconds of [10, 5]) {
+    const writeSlowly = () => new Promise<void>((resolve) => setTimeout(resolve, seconds * SECOND_MS));
+    jest.mocked(FileStore.write).mockImplementationOnce(writeSlowly);
+  }
+  await runFor(20);
   await pauseAndEnd(model);
+  // The screen is still open when the next draft is due.
+  await advanceTime(MINUTE_MS);
+  expect(mockUpload).toHaveBeenCalledTimes(1);
   expect(await getStoredKeys()).toEqual([]);
 });
 
@@ -565,6 +584,8 @@ it('shows a run in miles with its target, and stores nothing if the user discard
   const target = { topSelectType: SetTargetType.distanceTarget, distanceValue: '0.2' };
   const navigation = await openRun('android', false, target);
   await runFor(10);
+  // The watch doesn't take part in this workout.
+  emitWatchDistance(5000);
   await press('Outdoor run');
   expect(getScreenText()).toBe('0.02 | mi | 00:00:09 | Time | Gps');
   await press('Gps');
@@ -584,6 +605,7 @@ it('shows a run in miles with its target, and stores nothing if the user discard
   await advanceTime(600);
   expect(navigation.pop).toHaveBeenCalledTimes(1);
   expect(getWatchCommands()).toEqual(['02', '05']);
+  expect(Iot.appManager.startOrStop).toHaveBeenLastCalledWith(false, -1);
   expect([emittedRecords, await loadPendingWorkouts()]).toEqual([[], []]);
 });
 
@@ -652,6 +674,7 @@ it("shows the distance that an iPhone's step counter reports", async () => {
   await openRun('ios', false, { selectSport: { title: 'Mountain hike', key: '04' }, topSelectIndex: 2 });
   await advanceTime(10 * SECOND_MS);
   act(() => appEvents.emit('PhoneEvent', { type: 'sport_step', steps: 100, distance: 50 }));
+  act(() => appEvents.emit('PhoneEvent', { type: 'sport_step' }));
   expect(getScreenText()).toContain('0.05 | Km | 18.00 | Speed');
 });
 

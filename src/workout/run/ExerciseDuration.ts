@@ -141,7 +141,6 @@ export class ExerciseDuration extends WorkoutModel {
   private handleEvent(event: WorkoutEvent, reason: EndReason = 'user'): void {
     const { status } = this.state;
     const nextStatus = applyEvent(status, event, this.workoutClock.now());
-    if (nextStatus === status) return;
     this.setState({ status: nextStatus });
     if (nextStatus.phase === status.phase) return;
     this.log(`${status.phase} → ${nextStatus.phase}`);
