@@ -167,6 +167,7 @@ it('also checks permissions and location services if the workout is started from
   await tap('CANCEL', 'No goal');
   const targetNavigation = await openNextScreen(ExerciseTargetSetView, navigation);
   const openAppSettings = jest.spyOn(Iot.appManager, 'goSettingPermission');
+  requestPermissions.mockRejectedValueOnce(new Error('The app is in the background'));
   await tap('START', 'GOT IT');
   expect(openAppSettings).not.toHaveBeenCalled();
 
@@ -224,7 +225,9 @@ it("asks for access to the location, and shows the phone's current position on t
     markers: [{ type: 'position', position }],
   });
   // The user opens another tab.
+  const stopLocationUpdates = jest.spyOn(Iot.appManager, 'removeLocationListener');
   act(() => navigation.emit('didBlur'));
+  expect(stopLocationUpdates).toHaveBeenCalledTimes(1);
   movePhone(53);
   await advanceTime(3000);
   expect(mockMapProps).toMatchObject({ followedPosition: position });
@@ -337,6 +340,8 @@ it.each([
     expect(getSelectedOptions()).toEqual(['Calorie']);
     expect(screen.getByRole('slider').getAttribute('aria-valuetext')).toBe(expectedWheelValue);
     expect(getScreenText()).toMatch(/START \| Goal: 1,500Kcal$/);
+    await saveTarget(userId, DEFAULT_TARGET);
+    expect(await loadTarget(userId)).toEqual(DEFAULT_TARGET);
   },
 );
 
