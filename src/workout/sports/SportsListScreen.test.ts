@@ -108,6 +108,13 @@ beforeEach(async () => {
 it('shows each common sport once and saves the order after the last drag', async () => {
   await openScreen();
   expect(getShownSports()).toBe('Outdoor run | Yoga | Boxing');
+  // The phone and the watch respond more slowly to the first change than to the second one.
+  const wait = () => new Promise((resolve) => setTimeout(resolve, 300));
+  jest.mocked(Iot.devicesManager.isDeviceConnect).mockImplementationOnce(() => wait().then(() => true));
+  jest.mocked(Iot.devicesManager.setCommonSportsType).mockImplementationOnce(async (_mac, codes) => {
+    await wait();
+    watchSports = codes;
+  });
   moveSport('Outdoor run', 'ArrowDown');
   moveSport('Boxing', 'ArrowUp', 'ArrowUp');
   await advanceTime();
@@ -127,15 +134,25 @@ it('keeps the new order even if the cloud and the watch respond slowly', async (
   expect(getKeys(getCommonSports())).toEqual(getKeys(reorderedSports));
 });
 
-it('shows no message if the user signs out while the sports are being saved', async () => {
+it.each<[string, () => void]>([
+  [
+    'the user signs out',
+    () => {
+      getCurrentSession().end();
+      // The logout also disconnects the watch.
+      jest.mocked(Iot.devicesManager.isDeviceConnect).mockResolvedValue(false);
+    },
+  ],
+  ['another user signs in', startUserSession],
+])('saves nothing and shows no message if %s while the sports are being saved', async (_, changeUser) => {
+  const cloudOrder = cloud.order;
   await openScreen();
   moveSport('Boxing', 'ArrowUp');
   moveSport('Boxing', 'ArrowUp');
-  // The logout also disconnects the watch.
-  getCurrentSession().end();
-  jest.mocked(Iot.devicesManager.isDeviceConnect).mockResolvedValue(false);
+  changeUser();
   await advanceTime();
   expect(getScreenText()).not.toMatch(/Setting|connect/);
+  expect([watchSports, cloud.order]).toEqual(['as before', cloudOrder]);
 });
 
 it("saves no changes before the user's sports have been loaded", async () => {
@@ -184,7 +201,7 @@ it.each<[string, () => void]>([
   expect(getCommonSports()).toEqual(previousSports);
 });
 
-it('keeps changes that the watch rejects, and those that the user makes during saving', async () => {
+it('keeps changes if the watch does not respond, and those that the user makes during saving', async () => {
   const { model, navigation, pressEdit, getCommonSports } = await createModel(WatchAppearanceType.square2);
   const addSport = (key: string) => {
     const categorySports = model.state.draft?.slice(1).flatMap(({ data }) => data[0]) ?? [];
@@ -193,8 +210,9 @@ it('keeps changes that the watch rejects, and those that the user makes during s
   };
   await pressEdit();
   addSport('kickboxing');
-  jest.mocked(Iot.devicesManager.setCommonSportsType).mockRejectedValueOnce(new Error());
+  jest.mocked(Iot.devicesManager.setCommonSportsType).mockReturnValueOnce(new Promise(() => {}));
   await pressEdit();
+  await jest.advanceTimersByTimeAsync(15_000);
   expect(model.state.draft).toBeDefined();
   expect(watchSports).toBe('as before');
 
