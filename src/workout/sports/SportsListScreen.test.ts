@@ -144,6 +144,13 @@ it.each<[string, () => void]>([
     },
   ],
   ['another user signs in', startUserSession],
+  [
+    'another user without a watch signs in',
+    () => {
+      startUserSession();
+      jest.mocked(Iot.devicesManager.isDeviceConnect).mockResolvedValue(false);
+    },
+  ],
 ])('saves nothing and shows no message if %s while the sports are being saved', async (_, changeUser) => {
   const cloudOrder = cloud.order;
   await openScreen();

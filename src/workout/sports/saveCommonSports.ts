@@ -1,7 +1,7 @@
 import { toastShort } from '../../app/widgets/toast';
 import { COMMON_SPORTS_TASK, uploadCommonSports } from '../../cloud/commonSportsRequests';
 import { getCurrentSession } from '../../cloud/UserSession';
-import { checkWatchConnection } from '../../device/checkWatchConnection';
+import { isWatchConnected } from '../../device/checkWatchConnection';
 import type { SportListItem } from '../../device/sportCatalogue';
 import { WatchSportTypeUtil } from '../../device/WatchSportTypeUtil';
 import { Strings } from '../../i18n/lookup';
@@ -17,12 +17,12 @@ import { DEFAULT_TIMEOUT_MS, withTimeout } from '../../platform/withTimeout';
  */
 export async function saveCommonSports(mac: string, sports: readonly SportListItem[]): Promise<boolean> {
   const session = getCurrentSession();
-  const showResult = (messageKey: TranslationKey) => {
+  const showMessage = (messageKey: TranslationKey) => {
     if (!session.hasEnded) toastShort(Strings(messageKey));
   };
   try {
     const isUploaded = await session.taskQueue.run(COMMON_SPORTS_TASK, async () => {
-      if (!(await checkWatchConnection(mac))) return false;
+      if (!(await isWatchConnected(mac))) return false;
       await uploadCommonSports(
         session,
         sports.map(({ key, sectionIndex, itemIndex, selectStyle }) => ({
@@ -34,7 +34,10 @@ export async function saveCommonSports(mac: string, sports: readonly SportListIt
       );
       return true;
     });
-    if (!isUploaded) return false;
+    if (!isUploaded) {
+      showMessage('connect_device_tip');
+      return false;
+    }
     const sportTypeUtil = new WatchSportTypeUtil();
     const sportCodes = sports
       .map(({ key }) => sportTypeUtil._getSportBleType(key))
@@ -42,12 +45,12 @@ export async function saveCommonSports(mac: string, sports: readonly SportListIt
     await session.taskQueue.run('common sports for the watch', () =>
       withTimeout(DEFAULT_TIMEOUT_MS, Iot.devicesManager.setCommonSportsType(mac, sportCodes)),
     );
-    showResult('set_success');
+    showMessage('set_success');
     return true;
   } catch (error) {
     // If the command itself has failed, `Iot.devicesManager` has logged it.
     if (!isNativeFailure(error)) logCommandFailure('saveCommonSports', error);
-    showResult('set_fail');
+    showMessage('set_fail');
     return false;
   }
 }
