@@ -45,6 +45,8 @@ export function endSession({ forgetLoginType = false } = {}): void {
   const emptyTokens = { timeStamp: 0, jwtToken: '', vmtoken: '', refreshToken: '' };
   cache.saveAutoLoginInfo({ clientId, ...emptyTokens, ...(!forgetLoginType && { third_token }) });
   cache.resetUserRecords();
+  // The account of the next user may still have another time zone.
+  cache.saveTimeZone('');
   if (forgetLoginType) StorageUtils.getInstance()._remove(LOGIN_TYPE);
   disconnectWatches();
 }

@@ -1,5 +1,7 @@
+import { endSession } from '../../cloud/endSession';
 import { CloudFailure } from '../../cloud/http';
 import { mockRequest } from '../../cloud/testing';
+import { startUserSession } from '../../cloud/UserSession';
 import { startActivity } from '../../device/activities';
 import { ConnectDevicePresence } from '../../device/ConnectDevicePresence';
 import { DataCache } from '../../platform/DataCache';
@@ -34,6 +36,18 @@ it('sends the time to the connected watch until the cloud has stored the new tim
   await timeSync._onSetTimeZone('GMT+2');
   await timeSync._onSendChangedTimeZone('aa');
   expect(sendCurrentTime).toHaveBeenCalledTimes(1);
+});
+
+it("repeats a failed upload of the next user's time zone", async () => {
+  jest.spyOn(Iot.appManager, 'getTimeZone').mockResolvedValue('Asia/Tokyo');
+  await new TimeSync(createTestHomeScreen(), createMockServices())._onSetTimeZone('Asia/Tokyo');
+  endSession();
+  startUserSession();
+  setTimeZone.mockRejectedValueOnce(new CloudFailure({ message: 'no network' }));
+  const timeSync = new TimeSync(createTestHomeScreen(), createMockServices());
+  await timeSync._onSetTimeZone('Asia/Tokyo');
+  await timeSync.uploadChangedTimeZone();
+  expect(setTimeZone).toHaveBeenCalledTimes(3);
 });
 
 it.each([
