@@ -95,6 +95,10 @@ it.each([
   ['a new first day', '11', [lastPeriod, { startDate: getMayDay(11), endDate: getMayDay(16) }]],
 ])('uses the right first day when a second watch is set up with %s', async (_, selectedDay, marks) => {
   await saveMarks(userId, [earlierPeriod, lastPeriod]);
+  await openSetup();
+  expect(getScreenText()).toContain('Recent | 2026-05-01');
+  // The user closes the screen and opens it again.
+  cleanup();
   const { environment, watch } = await openSetup();
   expect(getScreenText()).toContain('Recent | 2026-05-01');
   if (selectedDay) await selectDay(selectedDay);

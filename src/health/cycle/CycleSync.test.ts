@@ -142,6 +142,23 @@ it('repeats a failed upload when the network returns, and does not query the clo
   screen.onUnmount();
 });
 
+it('applies the latest change last, even if the cloud and the phone are still busy with the previous one', async () => {
+  let delayMs = 5000;
+  environment = new FakeEnvironment(() => delayMs);
+  environment.watches.aa = watch;
+  const screen = openCycleCalendar(userId);
+  const reminderScreen = new FemaleHealthNotifyScreen({ params: { mac: 'aa', userId } } as never);
+  await toggleDays(screen, getDay(4, 2));
+  reminderScreen._onPhoneSwitchChange(true);
+  delayMs = 0;
+  await toggleDays(screen, getDay(5, 1));
+  reminderScreen._onPhoneSwitchChange(false);
+  await advanceTime(20_000);
+  expect(environment.uploads.at(-1)?.femaleRecentTime).toBe(String(epochDayToDate(getDay(5, 1)).getTime()));
+  expect(environment.scheduledReminders).toBeUndefined();
+  screen.onUnmount();
+});
+
 it('selects the new day at midnight if the previous day was selected', () => {
   const screen = openCycleCalendar(userId);
   const startDay = (date: number) => {
@@ -168,7 +185,7 @@ it("does not show a user's marks to the next user", async () => {
   nextScreen.onUnmount();
 });
 
-it("does not upload the watch's response to the account of a user who logged in meanwhile", async () => {
+it("does not upload the watch's response to the account of a user who logged in meanwhile, and keeps their reminders", async () => {
   const screen = openCycleCalendar(userId);
   await toggleDays(screen, getDay(5, 1));
   const { length } = environment.uploads;
@@ -176,8 +193,9 @@ it("does not upload the watch's response to the account of a user who logged in 
   watch.changeOnWatch({ cyclePeriod: 30 });
   await advanceTime();
   startUserSession();
+  environment.scheduledReminders = defaultCycleConfig;
   await advanceTime(5000);
-  expect(environment.uploads).toHaveLength(length);
+  expect([environment.uploads.length, environment.scheduledReminders]).toEqual([length, defaultCycleConfig]);
   screen.onUnmount();
 });
 
@@ -238,6 +256,8 @@ it('keeps a period from the watch if its response arrives after the timeout', as
     cycleMarkEndDate: dayToWatchDate(endDate),
   });
   await advanceTime(30_000);
+  // The period must also be there after a restart of the app.
+  expect(await loadMarks(userId)).toEqual([createPeriod(5, 1)]);
   watch.behaviour = 'accepts';
   watch.changeOnWatch({});
   await advanceTime();
@@ -328,6 +348,13 @@ it('schedules phone reminders from the latest mark, and only while reminders and
   await advanceTime();
   expect(environment.scheduledReminders).toBeUndefined();
   expect(DataCache.getInstance().femaleHealthPhoneNotifyConfig.isPhoneNotifyOpen).toBe(false);
+  // The user logs out while the phone cancels the previous reminders.
+  jest
+    .spyOn(Iot.appManager, 'cancelFemaleHealthNotificationTask')
+    .mockImplementationOnce(async () => startUserSession());
+  reminderScreen._onPhoneSwitchChange(true);
+  await advanceTime();
+  expect(environment.scheduledReminders).toBeUndefined();
   screen.onUnmount();
 });
 
@@ -342,6 +369,8 @@ it('cancels phone reminders at once, but reschedules them only when the watch ha
   const reminderScreen = createReminderScreen('bb');
   reminderScreen._onSettingItemClick('phone', reminderEvents[0]);
   reminderScreen._onChangeValue('5');
+  jest.spyOn(Iot.devicesManager, 'getFemaleCycleConfig').mockRejectedValueOnce(new Error());
+  reminderScreen._onWatchSwitchChange(true);
   await advanceTime();
   expect(environment.scheduledReminders).toMatchObject({ cycleStartNotifyBefore: 3 });
   reminderScreen._onPhoneSwitchChange(false);

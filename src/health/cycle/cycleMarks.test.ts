@@ -126,6 +126,12 @@ const phoneMarks = createMarks([1, 4], [20, 24]);
 
 it.each([
   ['the same mark as before', createWatchMark(1, 4), createWatchMark(1, 4), phoneMarks],
+  [
+    'a mark that the user has removed on the phone',
+    createWatchMark(10, 12),
+    createWatchMark(10, 12),
+    phoneMarks,
+  ],
   ['no mark, and is new', undefined, {}, phoneMarks],
   ['no mark, and has never had one', {}, {}, phoneMarks],
   ['that its mark was removed', createWatchMark(20, 24), {}, createMarks([1, 4])],
