@@ -53,7 +53,7 @@ const saveProfile = async (changes: object) => {
 };
 
 const queryProfile = mockRequest('_onQueryUserInfoData', () => saved.profile);
-mockRequest('_onQueryUserNewInfoData', () => saved.profile);
+const queryName = mockRequest('_onQueryUserNewInfoData', () => saved.profile);
 mockRequest('_onUpdateUserInfoData', saveProfile);
 mockRequest('_onUpdateUserInfoNewData', saveProfile);
 mockRequest('_onHttpSaveUnit', saveProfile);
@@ -299,4 +299,16 @@ it('shows the new picture on the profile tab, even if a closed screen loads the 
   closeReopenedScreen();
   await advanceTime(3 * SAVE_MS);
   expect(getPicture()).toBe(NEW_PICTURE);
+});
+
+it('shows the new name on the profile tab, even if the cloud still sends the previous one', async () => {
+  const nickName = await Iot.appManager.aesEncrypt('Ada');
+  queryName.mockImplementationOnce(() => wait(3 * SAVE_MS).then(() => ({ nickName })));
+  const closeScreen = await openFromProfileTab('Personal information', UserInfoScreenView);
+  await tap('Nickname');
+  await enterText('Grace');
+  await tap('CONFIRM');
+  closeScreen();
+  await advanceTime(4 * SAVE_MS);
+  expect(getScreenText()).toMatch(/^Grace \|/);
 });

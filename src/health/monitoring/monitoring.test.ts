@@ -202,6 +202,13 @@ it.each([
 it.each([
   ['a measurement', () => openScreen(AutoPressureDetectionScreenView, { isOpen: undefined })],
   [
+    'a measurement, but that of another one',
+    () => {
+      jest.mocked(watch.getParamSetting).mockResolvedValueOnce(['01', '01']);
+      return openScreen(AutoPressureDetectionScreenView, { isOpen: undefined });
+    },
+  ],
+  [
     'a reminder',
     async () => {
       renderScreen(SedentaryReminderScreenView, { mac: 'aa', type: 'waterRemind', toggle: false });

@@ -59,6 +59,10 @@ describe('the background protection', () => {
     await tap(SWITCH);
     await advanceTime(2000);
     expect(isOn()).toBe(false);
+    // Some phones don't have the dialog.
+    jest.spyOn(Iot.appManager, 'runBackground').mockRejectedValueOnce(new Error());
+    await tap(SWITCH);
+    expect(isOn()).toBe(false);
     pressControl('Phone settings', 'Grants permissions', 'on');
     await tap(SWITCH);
     await advanceTime(2000);

@@ -1,6 +1,7 @@
 import { getScreenText, getSelectedOptions, renderScreen, tap } from '../../app/navigation/screenTesting';
 import { CloudFailure } from '../../cloud/http';
 import { mockRequest } from '../../cloud/testing';
+import { startUserSession } from '../../cloud/UserSession';
 import { ConnectDevicePresence } from '../../device/ConnectDevicePresence';
 import { LOGIN_INFO } from '../../device/testing';
 import { DataCache } from '../../platform/DataCache';
@@ -38,7 +39,7 @@ beforeEach(async () => {
 
 it.each([
   [
-    'accepts',
+    'accepts them',
     () => {},
     [
       ['setLengthUnit', '', '1'],
@@ -47,9 +48,10 @@ it.each([
     IN_MI,
     'ft, mi',
   ],
-  ['rejects', () => Promise.reject(new CloudFailure({ code: 500, message: '' })), [], CM_KM, 'cm, km'],
+  ['rejects them', () => Promise.reject(new CloudFailure({ code: 500, message: '' })), [], CM_KM, 'cm, km'],
+  ['responds after the logout', startUserSession, [], CM_KM, 'cm, km'],
 ])(
-  'saves new units, and the distance goal in the new unit, only if the cloud accepts them (here it %s them)',
+  'saves new units, and the distance goal in the new unit, only if the cloud accepts them during the session (here it %s)',
   async (_, respond, expectedCommands, expectedUnit, expectedOption) => {
     sendToCloud.mockImplementation(respond);
     jest.spyOn(devicesManager, 'isDeviceConnecting').mockResolvedValue(true);

@@ -10,6 +10,7 @@ import { decryptValue } from '../../platform/fieldCipher';
 import { Iot } from '../../platform/native/Iot';
 import { recordStore } from '../../platform/storage/RecordStore';
 import { LengthUnit } from '../../platform/units';
+import { saveUnits } from '../appSettings/saveUnits';
 import { sendSavedGoals } from '../tab/sendToWatch';
 import { DailyTargetScreenView } from './DailyTargetScreenView';
 import type { Goals } from './goalConversions';
@@ -23,6 +24,7 @@ const updateProfile = mockRequest('_onUpdateUserInfoNewData', ({ exercisePlan })
   cloudGoals = exercisePlan as Goals;
 });
 
+const wait = (ms: number) => new Promise((resolve) => setTimeout(resolve, ms));
 const noNetwork = new CloudFailure({ message: 'no network' });
 
 beforeEach(async () => {
@@ -95,7 +97,7 @@ it('shows the saved goal again if the cloud rejects a change, and does not send 
   cloudGoals = undefined;
   const onChangeTargetCallback = await openScreen();
   updateProfile.mockImplementationOnce(async () => {
-    await new Promise((resolve) => setTimeout(resolve, 5000));
+    await wait(5000);
     throw noNetwork;
   });
   await selectGoal('Steps', 'STEPS', '9,000');
@@ -111,15 +113,47 @@ it('shows the saved goal again if the cloud rejects a change, and does not send 
   ]);
 });
 
-it('shows the latest of several quick changes while the cloud is still saving the first one', async () => {
+it('shows and keeps the latest of several quick changes while the cloud is still saving the first one', async () => {
   cloudGoals = undefined;
   await openScreen();
-  updateProfile.mockImplementation(() => new Promise((resolve) => setTimeout(resolve, 5000)));
+  updateProfile.mockImplementation(async ({ exercisePlan }) => {
+    await wait(5000);
+    cloudGoals = exercisePlan as Goals;
+  });
   await selectGoal('Steps', 'STEPS', '9,000');
+  await selectGoal('Calories', 'Kcal', '700');
   await selectGoal('Steps', 'STEPS', '12,000');
-  await advanceTime(5000);
+  await advanceTime();
   expect(updateProfile).toHaveBeenCalledTimes(2);
-  expect(getShownGoals()).toMatch(/^Steps \| 12,000 /);
+  expect(getShownGoals()).toMatch(/^Steps \| 12,000 .* 700 /);
+  await advanceTime(10_000);
+  expect(await decryptGoals()).toMatchObject({ step: '12000', heat: '700' });
+});
+
+it('keeps new units that the cloud is still saving when the user changes a goal', async () => {
+  let unitLength = LengthUnit.CM_KM;
+  mockRequest('_onHttpSaveUnit', async (params) => {
+    await wait(5000);
+    unitLength = params.unitLength as LengthUnit;
+  });
+  queryProfile.mockImplementation(() => ({ unitLength }));
+  void saveUnits(LOGIN_INFO, { lengthUnitType: LengthUnit.IN_MI });
+  await openScreen();
+  await advanceTime(5000);
+  await selectGoal('Steps', 'STEPS', '9,000');
+  expect(updateProfile.mock.lastCall?.[0]).toMatchObject({ unitLength: LengthUnit.IN_MI });
+});
+
+it("does not change the next user's goals if the cloud responds after the logout", async () => {
+  const nextUser = { userId: 8 };
+  queryProfile.mockImplementationOnce(() => {
+    startUserSession();
+    ConnectDevicePresence.getInstance().userInfo = nextUser;
+    return {};
+  });
+  const onChangeTargetCallback = await openScreen();
+  expect(onChangeTargetCallback).not.toHaveBeenCalled();
+  expect(ConnectDevicePresence.getInstance().userInfo).toEqual(nextUser);
 });
 
 it('sends new goals to each watch that connects later', async () => {

@@ -9,7 +9,7 @@ import {
   tap,
   turnWheel,
 } from '../../app/navigation/screenTesting';
-import { pickImage } from '../../app/widgets/pictures/pickImage';
+import { deleteImageFile, pickImage } from '../../app/widgets/pictures/pickImage';
 import { CloudFailure } from '../../cloud/http';
 import type { LoginInfo } from '../../cloud/loginInfo';
 import { mockRequest } from '../../cloud/testing';
@@ -284,12 +284,19 @@ it.each([
     jest.replaceProperty(phone, 'os', os);
     DataCache.getInstance().savePermissionsConfirmInfo({ pic: true, camera: true });
     jest.mocked(pickImage).mockResolvedValue('picture.png');
-    const uploadPicture = mockRequest('_onUpdateUserInfoAvatar', () => ({ headUrl: 'http://new.png' }));
+    const events: string[] = [];
+    const uploadPicture = mockRequest('_onUpdateUserInfoAvatar', async () => {
+      await wait(500);
+      events.push('uploaded');
+      return { headUrl: 'http://new.png' };
+    });
+    jest.mocked(deleteImageFile).mockImplementationOnce((uri) => void events.push(`deleted ${uri}`));
     const onChangeUserInfoCallback = await openScreen({ nickName });
     await tap('Profile picture', source);
     expect(pickImage).toHaveBeenLastCalledWith(expect.objectContaining({ usesCamera }));
     const [{ imageUrl, name }] = uploadPicture.mock.calls[0] ?? [{}];
     expect([imageUrl, await decryptValue(name)]).toEqual(['picture.png', nickName]);
+    expect(events).toEqual(['uploaded', 'deleted picture.png']);
     expect(document.querySelector('img')?.src).toBe('http://new.png/');
     const newPicture = { headUrl: 'http://new.png' };
     expect(onChangeUserInfoCallback.mock.lastCall).toMatchObject([newPicture]);
@@ -297,7 +304,8 @@ it.each([
   },
 );
 
-it('opens the camera of an Android phone only if the user accepts the explanation', async () => {
+it('opens the camera of an Android phone only if the user accepts the explanation, and uploads nothing without a photo', async () => {
+  const uploadPicture = mockRequest('_onUpdateUserInfoAvatar', () => ({}));
   jest.replaceProperty(phone, 'os', 'android');
   DataCache.getInstance().savePermissionsConfirmInfo({ camera: false });
   await openScreen({});
@@ -305,4 +313,5 @@ it('opens the camera of an Android phone only if the user accepts the explanatio
   expect(pickImage).not.toHaveBeenCalled();
   await tap('Profile picture', 'Take a photo', /^confirm$/i);
   expect(pickImage).toHaveBeenCalledTimes(1);
+  expect(uploadPicture).not.toHaveBeenCalled();
 });

@@ -8,6 +8,7 @@ import {
 } from '../../app/navigation/screenTesting';
 import { CloudFailure } from '../../cloud/http';
 import { mockRequest } from '../../cloud/testing';
+import { startUserSession } from '../../cloud/UserSession';
 import { DataCache } from '../../platform/DataCache';
 import { decryptValue } from '../../platform/fieldCipher';
 import { Iot } from '../../platform/native/Iot';
@@ -60,6 +61,10 @@ it('connects and disconnects Strava only if the cloud accepts the change', async
   await openScreen();
   expect(getScreenText()).toContain(DISCONNECTED);
   await expect(decryptValue(saveCode.mock.lastCall?.[0].stravaCode)).resolves.toBe('null');
+  saveCode.mockRejectedValueOnce(refusal);
+  await tap('SYNC');
+  await openScreen();
+  expect(getScreenText()).toContain(DISCONNECTED);
 });
 
 it('counts a double tap as a single tap, even if the cloud responds between the two taps', async () => {
@@ -75,17 +80,30 @@ it('counts a double tap as a single tap, even if the cloud responds between the 
   }
 });
 
-it('stays disconnected if the user cancels the Strava login', async () => {
-  jest.spyOn(Iot.appManager, 'stravaAuth').mockResolvedValueOnce(null);
-  await tap('SYNC');
+it('stays disconnected if the user cancels the Strava login, and lets them try again', async () => {
+  jest
+    .spyOn(Iot.appManager, 'stravaAuth')
+    .mockResolvedValueOnce(null)
+    .mockRejectedValueOnce(new Error('cancelled'));
+  await tap('SYNC', 'SYNC');
   expect(getScreenText()).toBe(DISCONNECTED);
   expect(saveCode).not.toHaveBeenCalled();
+  await tap('SYNC');
+  expect(getScreenText()).toBe(CONNECTED);
 });
 
 it("doesn't show a previous user's Strava account as connected", async () => {
   await tap('SYNC');
   expect(getScreenText()).toContain(CONNECTED);
   DataCache.getInstance().loadRecordsOfUser(8);
+  await openScreen();
+  expect(getScreenText()).toContain(DISCONNECTED);
+  // The next user logs in before the cloud responds.
+  saveCode.mockImplementationOnce(() => {
+    startUserSession();
+    DataCache.getInstance().loadRecordsOfUser(9);
+  });
+  await tap('SYNC');
   await openScreen();
   expect(getScreenText()).toContain(DISCONNECTED);
 });

@@ -161,6 +161,10 @@ it('shows a changed name, and sends the changed profile and goals to the watch',
 });
 
 it('offers to upload the logs after ten quick taps next to the buttons, until the user opens this screen', async () => {
+  // The watch was connected before the user first opened the tab.
+  const presence = ConnectDevicePresence.getInstance();
+  jest.replaceProperty(presence, 'connectState', ConnectState.connected);
+  jest.replaceProperty(presence, 'currentMac', 'AA:BB');
   const { navigate } = await openProfileTab();
   const tapQuickly = (count: number) => {
     for (let tapCount = 0; tapCount < count; tapCount++) fireEvent.click(findElement('Grace'));
@@ -169,7 +173,7 @@ it('offers to upload the logs after ten quick taps next to the buttons, until th
   expect(getScreenText()).not.toContain('Upload Log');
   tapQuickly(1);
   await tap('Upload Log');
-  expect(navigate.mock.calls).toEqual([['uploadScreen', expect.objectContaining({ mac: '' })]]);
+  expect(navigate.mock.calls).toEqual([['uploadScreen', expect.objectContaining({ mac: 'aa:bb' })]]);
   expect(getScreenText()).not.toContain('Upload Log');
 });
 

@@ -1,3 +1,4 @@
+import { startUserSession } from '../../cloud/UserSession';
 import { ConnectDevicePresence } from '../../device/ConnectDevicePresence';
 import {
   addConnectedWatch,
@@ -36,7 +37,7 @@ it('sends steps, distance and calories to the first watch model', async () => {
   expect(setDailyTarget.mock.calls).toEqual([['5000', '4.0', '400']]);
 });
 
-it('sends goals to a slow watch in order', async () => {
+it('sends goals to a slow watch in order, but none after the logout', async () => {
   await addConnectedWatch(WATCH);
   ConnectDevicePresence.getInstance().pid = WATCH.pid;
   const stepsOnWatch: string[] = [];
@@ -58,6 +59,11 @@ it('sends goals to a slow watch in order', async () => {
     await jest.advanceTimersByTimeAsync(1000);
   }
   await jest.advanceTimersByTimeAsync(15_000);
+  expect(stepsOnWatch.at(-1)).toBe('9000');
+
+  void sendGoals(createRows('7,000', '400', '4.0'));
+  startUserSession();
+  await jest.advanceTimersByTimeAsync(1000);
   expect(stepsOnWatch.at(-1)).toBe('9000');
   setDailyTarget.mockRestore();
 });
