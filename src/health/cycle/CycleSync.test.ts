@@ -143,19 +143,23 @@ it('repeats a failed upload when the network returns, and does not query the clo
 });
 
 it('applies the latest change last, even if the cloud and the phone are still busy with the previous one', async () => {
-  let delayMs = 5000;
-  environment = new FakeEnvironment(() => delayMs);
+  let cloudDelayMs = 5000;
+  environment = new FakeEnvironment(() => cloudDelayMs);
   environment.watches.aa = watch;
+  jest.mocked(Iot.appManager.cancelFemaleHealthNotificationTask).mockImplementationOnce(async () => {
+    await new Promise((resolve) => setTimeout(resolve, 5000));
+    environment.scheduledReminders = undefined;
+  });
   const screen = openCycleCalendar(userId);
-  const reminderScreen = new FemaleHealthNotifyScreen({ params: { mac: 'aa', userId } } as never);
   await toggleDays(screen, getDay(4, 2));
-  reminderScreen._onPhoneSwitchChange(true);
-  delayMs = 0;
+  new FemaleHealthNotifyScreen({ params: { mac: 'aa', userId } } as never)._onPhoneSwitchChange(true);
+  cloudDelayMs = 0;
   await toggleDays(screen, getDay(5, 1));
-  reminderScreen._onPhoneSwitchChange(false);
   await advanceTime(20_000);
   expect(environment.uploads.at(-1)?.femaleRecentTime).toBe(String(epochDayToDate(getDay(5, 1)).getTime()));
-  expect(environment.scheduledReminders).toBeUndefined();
+  expect(environment.scheduledReminders).toMatchObject({
+    cycleMarkStartDate: dayToWatchDate(getDay(5, 1)),
+  });
   screen.onUnmount();
 });
 
@@ -256,7 +260,7 @@ it('keeps a period from the watch if its response arrives after the timeout', as
     cycleMarkEndDate: dayToWatchDate(endDate),
   });
   await advanceTime(30_000);
-  // The period must also be there after a restart of the app.
+  // After a restart, the app has only the stored periods.
   expect(await loadMarks(userId)).toEqual([createPeriod(5, 1)]);
   watch.behaviour = 'accepts';
   watch.changeOnWatch({});
@@ -369,6 +373,7 @@ it('cancels phone reminders at once, but reschedules them only when the watch ha
   const reminderScreen = createReminderScreen('bb');
   reminderScreen._onSettingItemClick('phone', reminderEvents[0]);
   reminderScreen._onChangeValue('5');
+  // The watch doesn't respond, so this change isn't saved.
   jest.spyOn(Iot.devicesManager, 'getFemaleCycleConfig').mockRejectedValueOnce(new Error());
   reminderScreen._onWatchSwitchChange(true);
   await advanceTime();

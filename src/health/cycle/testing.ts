@@ -55,8 +55,7 @@ export class FakeEnvironment {
   isCloudOffline = false;
   scheduledReminders: FemaleCycleConfig | undefined;
 
-  /** The delay applies to uploads, and to the phone when it cancels reminders. */
-  constructor(getDelayMs = () => 0) {
+  constructor(getCloudDelayMs = () => 0) {
     const { devicesManager, appManager } = Iot;
     const getWatch = (mac: string) => this.watches[mac] ?? new FakeWatch();
     jest.spyOn(devicesManager, 'isDeviceConnect').mockResolvedValue(true);
@@ -68,7 +67,6 @@ export class FakeEnvironment {
       this.scheduledReminders = task;
     });
     jest.spyOn(appManager, 'cancelFemaleHealthNotificationTask').mockImplementation(async () => {
-      await new Promise((resolve) => setTimeout(resolve, getDelayMs()));
       this.scheduledReminders = undefined;
     });
     jest
@@ -78,7 +76,7 @@ export class FakeEnvironment {
           if (this.isCloudOffline) return onFailure?.(new CloudFailure({ message: 'down' }));
           this.uploads.push(values);
           onSuccess?.({ code: 2000 } as never);
-        }, getDelayMs());
+        }, getCloudDelayMs());
       });
   }
 }
