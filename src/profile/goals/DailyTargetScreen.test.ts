@@ -144,14 +144,20 @@ it('keeps new units that the cloud is still saving when the user changes a goal'
   expect(updateProfile.mock.lastCall?.[0]).toMatchObject({ unitLength: LengthUnit.IN_MI });
 });
 
-it("does not change the next user's goals if the cloud responds after the logout", async () => {
-  const nextUser = { userId: 8 };
-  queryProfile.mockImplementationOnce(() => {
-    startUserSession();
-    ConnectDevicePresence.getInstance().userInfo = nextUser;
-    return {};
-  });
+it("does not change the next user's goals or units if the cloud is still saving a goal at the logout", async () => {
+  const saveUnitsInCloud = mockRequest('_onHttpSaveUnit', () => {});
   const onChangeTargetCallback = await openScreen();
+  onChangeTargetCallback.mockClear();
+  updateProfile.mockImplementation(() => wait(5000));
+  await selectGoal('Steps', 'STEPS', '9,000');
+  // These changes wait until the cloud has saved the first one.
+  await selectGoal('Calories', 'Kcal', '700');
+  void saveUnits(LOGIN_INFO, { lengthUnitType: LengthUnit.IN_MI });
+  startUserSession();
+  const nextUser = { userId: 8 };
+  ConnectDevicePresence.getInstance().userInfo = nextUser;
+  await advanceTime(10_000);
+  expect([updateProfile.mock.calls.length, saveUnitsInCloud.mock.calls.length]).toEqual([1, 0]);
   expect(onChangeTargetCallback).not.toHaveBeenCalled();
   expect(ConnectDevicePresence.getInstance().userInfo).toEqual(nextUser);
 });

@@ -226,14 +226,22 @@ it('loads the profile again after a failed request, but only when no change is b
   expect(getScreenText()).toContain('Height | 170cm');
 });
 
-it('passes nothing to the profile tab after the user has logged out', async () => {
+it('passes nothing to the profile tab or the cloud after the user has logged out', async () => {
+  DataCache.getInstance().savePermissionsConfirmInfo({ pic: true });
+  jest.mocked(pickImage).mockResolvedValue('picture.png');
+  const uploadPicture = mockRequest('_onUpdateUserInfoAvatar', () => ({}));
   const onChangeUserInfoCallback = await openScreen({ nickName: 'Ada' });
-  updateProfile.mockRejectedValue(noNetwork);
+  updateProfile.mockImplementation(() => wait(10_000).then(() => Promise.reject(noNetwork)));
   await changeName('Grace');
+  // These changes wait until the cloud has responded to the first one.
+  await changeGender('Male');
+  await tap('Profile picture', 'Album');
   startUserSession();
   cleanup();
-  await advanceTime();
-  expect([updateProfile.mock.calls.length, onChangeUserInfoCallback.mock.calls]).toEqual([1, []]);
+  await advanceTime(10_000);
+  expect(
+    [updateProfile, uploadPicture, onChangeUserInfoCallback].map(({ mock }) => mock.calls.length),
+  ).toEqual([1, 0, 0]);
 });
 
 it('loads and saves the profile even if the phone needs 14 seconds to encrypt or decrypt a value', async () => {

@@ -108,6 +108,15 @@ it("doesn't show a previous user's Strava account as connected", async () => {
   expect(getScreenText()).toContain(DISCONNECTED);
 });
 
+it('does not connect Strava for the next user, who has logged in before the Strava login ends', async () => {
+  jest.spyOn(Iot.appManager, 'stravaAuth').mockImplementationOnce(async () => {
+    startUserSession();
+    return 'code';
+  });
+  await tap('SYNC');
+  expect(saveCode).not.toHaveBeenCalled();
+});
+
 it('does not open the Strava login without a network', async () => {
   jest.spyOn(systemServices, 'isOnline').mockResolvedValue(false);
   const stravaAuth = jest.spyOn(Iot.appManager, 'stravaAuth');
