@@ -1,3 +1,4 @@
+import AsyncStorage from '@react-native-async-storage/async-storage';
 import { TouchFilter } from '../../app/widgets/TouchFilter';
 import { onToast } from '../../app/widgets/testing';
 import { VmMotionMonitoringAccess } from '../../cloud/access/VmMotionMonitoringAccess';
@@ -121,6 +122,15 @@ it('keeps a new period if the app is closed before a slow watch has accepted it'
     [createPeriod(5, 1)],
   ]);
   newScreen.onUnmount();
+});
+
+it("saves a new period on the watch and in the cloud even if the phone's storage is full", async () => {
+  jest.spyOn(AsyncStorage, 'setItem').mockRejectedValue(new Error('The disk is full.'));
+  const screen = openCycleCalendar(userId);
+  await toggleDays(screen, getDay(5, 1));
+  expect([toasts, screen.state.cycle.marks]).toEqual([[], [createPeriod(5, 1)]]);
+  expect(environment.uploads.at(-1)?.femaleRecentTime).toBe(String(epochDayToDate(getDay(5, 1)).getTime()));
+  screen.onUnmount();
 });
 
 it('repeats a failed upload when the network returns, and does not query the cloud before', async () => {
