@@ -101,7 +101,7 @@ export class ContactsListScreen extends ScreenModel<ContactsListState> {
     const isReady = this.watchList.value
       ? await checkWatchConnection(mac)
       : await this._onGetDeviceContactList();
-    if (!isReady || this.isUnmounted) return;
+    if (!isReady) return;
     this.navigation.navigate('contactsListSearchScreen', {
       mac,
       pid,

@@ -240,7 +240,6 @@ export class OtaScreen extends ScreenModel<OtaState> {
   }
 
   private closeScreen(): void {
-    if (this.hasClosed) return;
     this.hasClosed = true;
     this.navigation.pop();
   }

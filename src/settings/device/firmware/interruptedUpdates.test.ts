@@ -329,6 +329,9 @@ it('starts to send the firmware as soon as the watch has ended the negotiation, 
   await advanceTime(4000);
   expect(startSpy).not.toHaveBeenCalled();
   act(() => appEvents.emit('UpdateEvent', { category: 'NegotiationEnd', value: '0' }));
+  // The watch needs a moment before it can receive the file.
+  await advanceTime(50);
+  expect(startSpy).not.toHaveBeenCalled();
   await advanceTime(1000);
   expect(startSpy).toHaveBeenCalledWith(WATCH.pid, WATCH.mac, '1.0.99.0');
   act(() => appEvents.emit('UpdateEvent', { category: 'updated', status: 1 }));

@@ -34,7 +34,6 @@ export class EpoSendingScreen extends ScreenModel<{ progress: number }> {
 
   /** Closes the screen. */
   private readonly _editBack = (): void => {
-    if (this.isLeftScreen || this.isUnmounted) return;
     this.isLeftScreen = true;
     this.navigation.pop();
   };

@@ -35,6 +35,15 @@ const switchParams = { mac: 'aa11', userId: '7' };
 it.each([
   ['the first watch model rings immediately', square1, 'Find device', 'findDevice', '1', [], RINGING_TEXT],
   [
+    'the first watch model does not respond',
+    square1,
+    'Find device',
+    'findDevice',
+    undefined,
+    [],
+    'Other errors',
+  ],
+  [
     'the second watch model has a screen for ringing',
     square2,
     'Find device',
@@ -82,7 +91,10 @@ it.each([
 ] as const)(
   'handles a tap on a row under "More": %s',
   async (_, pid, title, operation, response, expectedScreens, expectedToast) => {
-    jest.spyOn(devicesManager, operation).mockResolvedValue(response as never);
+    jest.spyOn(devicesManager, operation).mockImplementation(async () => {
+      if (response === undefined) throw new Error('no response');
+      return response as never;
+    });
     const { navigate } = openMoreSettings(pid);
     const rows = ['More', 'Find device', 'Do not disturb', 'Wake on wrist raise'];
     if (pid === square2) rows.push('Workout detection');

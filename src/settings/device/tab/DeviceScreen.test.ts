@@ -1,4 +1,4 @@
-import { act, fireEvent, screen } from '@testing-library/react';
+import { act, cleanup, fireEvent, screen } from '@testing-library/react';
 import { pressBackKey } from '../../../../sim/phone/backKey';
 import {
   advanceTime,
@@ -316,6 +316,13 @@ it.each([
   expect(mockToast.mock.calls).toEqual([[expected.expectedToast]]);
 });
 
+it('shows an error if the watch could not be reset', async () => {
+  jest.spyOn(Iot.devicesManager, 'resetDevice').mockRejectedValue(new Error('busy'));
+  await renderTab();
+  await tap('Reset', 'YES');
+  expect(mockToast.mock.calls).toEqual([[Strings('device_gallery_error')]]);
+});
+
 it.each([
   [
     'adding a watch has failed',
@@ -361,6 +368,8 @@ it('minimizes the app on the back key, even while the dialog about resetting the
   await advanceTime();
   expect(launchSpy).toHaveBeenCalledTimes(2);
   expect(getScreenText()).toContain('Device | ');
+  cleanup();
+  expect(pressBackKey()).toBe(false);
 });
 
 it('connects the tapped watch even if the phone does not report the current connection', async () => {
@@ -503,15 +512,31 @@ it('stops connecting if the user was logged out while removing a watch', async (
   expect([mockToast.mock.calls, connectionRequest.mock.calls]).toEqual([[], []]);
 });
 
-it('removes a watch even if the phone does not report its connection state', async () => {
-  pressControl('Phone settings', 'Type of failure', 'no response');
-  pressControl('Phone settings', 'Command that fails', 'isDeviceConnect');
-  removeWatch();
-  await advanceTime(10_000);
-  pressControl('Phone settings', 'Command that fails', 'none');
-  expect([...mockCloud.owners.keys()]).toEqual([OTHER_WATCH.mac]);
-  expect(tab.state.isRemovingWatch).toBe(false);
+it('does not change the next session if the phone responds only after the logout', async () => {
+  tab.onUnmount();
+  tab = new DeviceScreen(navigation, scrollToTop);
+  tab.onMount();
+  void tab.connector._onClickTopWatchView();
+  tab.onUnmount();
+  presence._connectPresenceRelease();
+  await advanceTime();
+  expect([presence.loginInfo, presence.currentMac]).toEqual([undefined, '']);
 });
+
+it.each(['isDeviceConnect', 'unBindDevice'])(
+  'removes a watch and connects the other one even if the phone does not respond to "%s"',
+  async (command) => {
+    pressControl('Phone settings', 'Type of failure', 'no response');
+    pressControl('Phone settings', 'Command that fails', command);
+    removeWatch();
+    await advanceTime(10_000);
+    pressControl('Phone settings', 'Command that fails', 'none');
+    expect([...mockCloud.owners.keys()]).toEqual([OTHER_WATCH.mac]);
+    expect(tab.state.isRemovingWatch).toBe(false);
+    await advanceTime(20_000);
+    expect(await getConnectedMacs()).toEqual([OTHER_WATCH.mac]);
+  },
+);
 
 it.each(['5000', '14000'])('removes the last watch even if each response takes %s ms', async (delay) => {
   mockCloud.owners.delete(OTHER_WATCH.mac);
@@ -656,11 +681,21 @@ describe('if the cloud has removed the watch, but both responses were lost', () 
   });
 });
 
-it('reconnects the watch if the cloud does not remove it', async () => {
-  mockCloud.isReachable = false;
+it.each([
+  ['cannot be reached', () => Object.assign(mockCloud, { isReachable: false }), 'no network'],
+  [
+    'refuses to remove it',
+    () =>
+      mockRequest('_onWatchDeleteDeviceUrl', () =>
+        Promise.reject(new CloudFailure({ code: 500, message: 'server error' })),
+      ),
+    'server error',
+  ],
+])('reconnects the watch if the cloud %s', async (_, simulateFailure, expectedToast) => {
+  simulateFailure();
   removeWatch();
   await advanceTime(5000);
-  expect(mockToast.mock.calls).toEqual([['no network']]);
+  expect(mockToast.mock.calls).toEqual([[expectedToast]]);
   expect(tab.state).toMatchObject({ isRemovingWatch: false, listData: [{}, {}] });
   mockCloud.isReachable = true;
   await advanceTime(10_000);
