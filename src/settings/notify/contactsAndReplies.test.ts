@@ -108,6 +108,9 @@ it('adds contacts to those on the watch, even if reading them failed at first', 
   await openContactPicker(navigation);
   expect(getScreenText()).toContain('| Ben |');
   expect(getScreenText()).not.toContain('| Mum |');
+  pressControl('Phone settings', 'Command that fails', 'checkContactName');
+  await tap('Ben', 'CONFIRM');
+  expect((await getNamesOnWatch()).at(-1)).toBe('Ben');
 });
 
 it('limits the selection to the space on the watch', async () => {

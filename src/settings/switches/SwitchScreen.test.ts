@@ -153,6 +153,7 @@ it.each([
 
 it.each([
   [incall_remind, 'setCallSwitch', 'Failed to turn on "Call reminder"'],
+  [incall_remind, 'setCallRemind', 'Failed to turn on "Call reminder"'],
   [bright_screen, 'switchDisturbMode', 'Failed to turn on "Wake on wrist raise"'],
   [workout_detect, 'switchWorkoutDetect', 'Other errors'],
 ] as const)(
@@ -165,6 +166,12 @@ it.each([
     expect([isSwitchOn(), toasts]).toEqual([true, [expectedToast]]);
   },
 );
+
+it('sends nothing to the watch if the phone has no switches of the user', async () => {
+  const sendSpy = jest.spyOn(Iot.devicesManager, 'setAllMsgSwitch');
+  await sendUserSwitches(mac, 'new user');
+  expect(sendSpy).not.toHaveBeenCalled();
+});
 
 it('waits for both responses when call reminders are switched on', async () => {
   await openScreen(incall_remind, false);

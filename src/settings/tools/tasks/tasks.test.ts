@@ -17,6 +17,7 @@ import {
   pressControl,
   resetWatches,
 } from '../../../device/testing';
+import { Strings } from '../../../i18n/lookup';
 import { setLanguage } from '../../../i18n/testing/setLanguage';
 import { Iot } from '../../../platform/native/Iot';
 import type { TaskReminderRecord } from '../../../platform/native/watchLists';
@@ -148,6 +149,15 @@ it('keeps the reminder of a task that is completed and reopened', async () => {
     createRecord(1, { ...reminderFields, repeatType: '1' }),
     createRecord(3, { isComplete: true }),
   ]);
+});
+
+it('does not restore a task that the user has deleted on the watch', async () => {
+  await openTasks(...createRecords(1, 2));
+  await Iot.devicesManager.setTaskReminder(mac, [createRecord(2)]);
+  fireEvent.click(screen.getAllByRole('checkbox')[0] as Element);
+  await advanceTime();
+  expect(await getWatchTasks()).toEqual([createRecord(2)]);
+  expect(toasts).toEqual([Strings('entry_is_gone')]);
 });
 
 it('allows no more than 20 open tasks', async () => {
