@@ -211,6 +211,7 @@ it('keeps the times of a break that is switched off and on again', async () => {
   await openReminder();
   await tap(BREAK_SWITCH);
   expect(getShownValues()).toBe('on, 1  Hour, off');
+  expect(await getWatchSetting()).toEqual(['01', '3c', '0', '0']);
   await tap(BREAK_SWITCH);
   expect(await getWatchSetting()).toEqual(['01', '3c', '46800', '50400']);
 });
