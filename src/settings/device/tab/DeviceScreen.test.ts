@@ -11,6 +11,7 @@ import { createTestNavigation } from '../../../app/navigation/testing';
 import { TouchFilter } from '../../../app/widgets/TouchFilter';
 import { CloudFailure } from '../../../cloud/http';
 import { mockRequest } from '../../../cloud/testing';
+import { startUserSession } from '../../../cloud/UserSession';
 import {
   ConnectDevicePresence,
   ConnectListerType,
@@ -834,6 +835,16 @@ it('reports a newly connected watch to the cloud', async () => {
   await advanceTime();
   const { pid, color } = WATCH;
   expect(sendDetails).toHaveBeenCalledWith(expect.objectContaining({ pid, color, protocol: '1.0.12.0' }));
+});
+
+it('does not report a watch in the account of the next user if the watch responds only after the logout', async () => {
+  const sendDetails = mockRequest('_setWatchDeviceInfo', () => {});
+  pressControl('Phone settings', 'Response delay (ms)', '5000');
+  appEvents.emit('ConnectPresenceEvent', { category: 'boundSuccess', event: { mac: WATCH.mac } });
+  await advanceTime(1000);
+  startUserSession();
+  await advanceTime(20_000);
+  expect(sendDetails).not.toHaveBeenCalled();
 });
 
 it('marks the row for updates only if the cloud has newer firmware', async () => {

@@ -2,7 +2,7 @@ import { AppState } from 'react-native';
 import { toastShort } from '../../../app/widgets/toast';
 import { encryptValue } from '../../../cloud/access/requestHelpers';
 import { callCloud, callCloudAs } from '../../../cloud/callCloud';
-import { getCurrentSession } from '../../../cloud/UserSession';
+import { getCurrentSession, type UserSession } from '../../../cloud/UserSession';
 import { VmWatchFetchAccess } from '../../../cloud/VmWatchFetchAccess';
 import { type AccountDeviceItem, isSameWatch } from '../../../device/ConnectDevicePresence';
 import { Strings } from '../../../i18n/lookup';
@@ -59,10 +59,11 @@ export class WatchInfo {
   async _onGetSerialNumber(mac: string): Promise<void> {
     if (this.isGetSerial) return;
     this.isGetSerial = true;
+    const session = getCurrentSession();
     try {
       if (!(await withTimeout(DEFAULT_TIMEOUT_MS, Iot.devicesManager.isDeviceConnect(mac)))) return;
       const serialNumber = await withTimeout(DEFAULT_TIMEOUT_MS, Iot.devicesManager.getSnNumber(mac));
-      await this.uploadDeviceInfo(mac, serialNumber);
+      await this.uploadDeviceInfo(session, mac, serialNumber);
     } catch (error) {
       this.deviceScreen.log(`the watch could not be reported to the cloud: ${(error as Error).message}`);
     } finally {
@@ -71,8 +72,11 @@ export class WatchInfo {
   }
 
   /** Uploads the details of a watch. The MAC address and the serial number are encrypted. */
-  private async uploadDeviceInfo(mac: string, serialNumber: string | null): Promise<void> {
-    const session = getCurrentSession();
+  private async uploadDeviceInfo(
+    session: UserSession,
+    mac: string,
+    serialNumber: string | null,
+  ): Promise<void> {
     const { presence, connectMac, state } = this.deviceScreen;
     const { pid, color } = presence.getWatchIdentity(mac);
     const [sn, deviceId] = [await encryptValue(serialNumber ?? ''), await encryptValue(mac)];
