@@ -157,7 +157,7 @@ it.each([
   [bright_screen, 'switchDisturbMode', 'Failed to turn on "Wake on wrist raise"'],
   [workout_detect, 'switchWorkoutDetect', 'Other errors'],
 ] as const)(
-  'shows an error, and that the switch is still on, if the watch rejects %s',
+  'shows an error, and that the switch is still on, if the watch rejects %s (%s)',
   async (name, operation, expectedToast) => {
     await openScreen(name, true);
     jest.spyOn(Iot.devicesManager, operation).mockRejectedValueOnce(new Error('no'));
