@@ -110,6 +110,14 @@ it('reads the tasks again when the user taps the error message', async () => {
   expect(getScreenText()).toBe('Reminder | EMPTY | Add');
 });
 
+it('gives a new task an unused ID even if reading the tasks failed at first', async () => {
+  pressControl('Phone settings', 'Command that fails', 'getTaskReminder');
+  const { createTask } = await openTasks(createRecord(1));
+  pressControl('Phone settings', 'Command that fails', 'none');
+  await createTask('Milk');
+  expect(await getWatchTaskIds()).toEqual(['1', '2']);
+});
+
 it('edits the task that was tapped, which stays completed', async () => {
   const { navigation } = await openTasks(createRecord(1), ...createRecords(2, 3, { isComplete: true }));
   fireEvent.click(screen.getByText('Task 2'));
