@@ -268,6 +268,8 @@ describe('iOS', () => {
     const sendSpy = jest
       .spyOn(Iot.devicesManager, 'setMsgSwitch')
       .mockImplementation(async (_, bits, isOn) => {
+        // The watch doesn't respond at once.
+        await new Promise((resolve) => setTimeout(resolve, 1));
         if (bits) watch.single = [...bits].reverse().map(Number);
         else if (isOn) watch.single = createTable(0);
         return null;
