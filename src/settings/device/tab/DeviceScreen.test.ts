@@ -829,10 +829,13 @@ it('shows that a serial number could not be reported, but not if this has failed
   expect(sendSerialNumber).toHaveBeenLastCalledWith(expect.objectContaining(expectedParams));
 });
 
-it('reports a newly connected watch to the cloud', async () => {
+it('reports a newly connected watch to the cloud, each time it is added', async () => {
   const sendDetails = mockRequest('_setWatchDeviceInfo', () => {});
-  appEvents.emit('ConnectPresenceEvent', { category: 'boundSuccess', event: { mac: WATCH.mac } });
-  await advanceTime();
+  for (const expectedReports of [1, 2]) {
+    appEvents.emit('ConnectPresenceEvent', { category: 'boundSuccess', event: { mac: WATCH.mac } });
+    await advanceTime();
+    expect(sendDetails).toHaveBeenCalledTimes(expectedReports);
+  }
   const { pid, color } = WATCH;
   expect(sendDetails).toHaveBeenCalledWith(expect.objectContaining({ pid, color, protocol: '1.0.12.0' }));
 });
