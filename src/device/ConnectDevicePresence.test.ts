@@ -38,6 +38,8 @@ const getFailureReasons = () =>
 const getAddScreenEvents = () =>
   presenceEvents.filter(({ category }) => category === 'pushAddScreen').map(({ event }) => event);
 
+const createQrCode = ({ mac }: { mac: string }) => `?m=${mac}&p=34f72851&t=w&c=02`;
+
 beforeEach(async () => {
   jest.useFakeTimers();
   mockWatchCloud = new FakeWatchCloud();
@@ -469,7 +471,7 @@ describe('with several watches', () => {
 it('no longer tries to add a watch if the cloud did not respond and the previous one is connected', async () => {
   await addAndConnect(WATCH);
   mockWatchCloud.isReachable = false;
-  void presence._onQrcodeAddDevice(`?m=${OTHER_WATCH.mac}&p=34f72851&t=w&c=02`);
+  void presence._onQrcodeAddDevice(createQrCode(OTHER_WATCH));
   await advanceTime(2 * RETRY_DELAY_MS);
   mockWatchCloud.isReachable = true;
   pressOnWatch(WATCH, 'In range', 'off');
@@ -505,7 +507,7 @@ it.each([
     await native.disConnectAllDevice();
     presence._onDeviceBounded(OTHER_WATCH.mac, OTHER_WATCH.pid, OTHER_WATCH.color);
   } else {
-    void presence._onQrcodeAddDevice(`?m=${OTHER_WATCH.mac}&p=34f72851&t=w&c=02`);
+    void presence._onQrcodeAddDevice(createQrCode(OTHER_WATCH));
   }
   await advanceTime(5000);
   expect(getFailureReasons()).toEqual([PEER_REMOVED]);
@@ -563,6 +565,12 @@ it.each<[string, number, () => void]>([
   ['loads the list of watches', 1500, () => presence._startConnect(true)],
   ['sorts the list of watches', 1500, () => presence._getSortDeviceList(0, () => {})],
   ['requests the owner of a new watch', 500, () => presence._onDeviceBounded(OTHER_WATCH.mac, '1', '02')],
+  [
+    'checks whether a scanned watch is connected',
+    500,
+    () => void presence._onQrcodeAddDevice(createQrCode(WATCH)),
+  ],
+  ['closes the scanner', 1500, () => void presence._onQrcodeAddDevice(createQrCode(OTHER_WATCH))],
 ])(
   'does not show or connect the watches of a user who logs out while the app %s',
   async (_, logoutTime, startTask) => {
