@@ -72,6 +72,8 @@ describe('reconnects a watch', () => {
       mockWatchCloud.usesUppercaseMacs = usesUppercaseMacs;
       await addAndConnect(WATCH);
       pressOnWatch(WATCH, 'In range', 'off');
+      // A slow phone may report a step of the previous connection only now.
+      appEvents.emit('ExtendEvent', { category: 'syncTime' });
       await advanceTime(RETRY_DELAY_MS + 1000);
       expect(presence.connectState).toBe(ConnectState.connecting);
       // The app must try again even after another watch was removed, and after the phone has not responded.

@@ -12,6 +12,7 @@ it.each([
   [`?v=1&m=${MAC}&p=82d5bb72&t=x&c=01&z=9`, undefined],
   [`?from=shop?m=${MAC}&p=82d5bb72&t=x`, undefined],
   [`m=${MAC}&p=82d5bb72&t=x&c=01`, undefined],
+  [`?a?b?m=${MAC}&p=82d5bb72&t=x&c=01`, undefined],
   [`?a?m=${MAC}&p=82d5bb72&t=x&c=01?b`, undefined],
   [`?m=${MAC}0&p=82d5bb72&t=x&c=01`, undefined],
   [`?m=${MAC.slice(1)}&p=82d5bb72&t=x&c=01`, undefined],

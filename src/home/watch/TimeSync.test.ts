@@ -94,6 +94,9 @@ it('sends the time to the connected watch only when it has received a file, even
     void timeSync.sendTimeAfterClockChange();
     await waitForUpdates();
   }
+  // Another workout ends, but not the transfer.
+  startActivity('workout')();
+  await waitForUpdates();
   expect(sendCurrentTime).not.toHaveBeenCalled();
   // Meanwhile, the user has connected another watch.
   ConnectDevicePresence.getInstance().currentMac = 'bb';

@@ -46,6 +46,13 @@ it("does not overwrite stored data while the encryption key can't be read", asyn
   await expect(store.load(KEY)).resolves.toBe('Zoë');
 });
 
+it('saves no record if its encryption key could not be saved', async () => {
+  mockSecrets.clear();
+  const store = startApp();
+  jest.spyOn(jest.requireMock('expo-secure-store'), 'setItemAsync').mockRejectedValueOnce(new Error('busy'));
+  await expect(store.save(KEY, 'new')).rejects.toThrow('busy');
+});
+
 it('lets iPhones transfer the key to a new phone', () => {
   expect([...mockSecrets.values()]).toEqual([expect.objectContaining({ accessibility: 'may move' })]);
 });
