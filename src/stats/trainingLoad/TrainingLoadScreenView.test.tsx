@@ -80,6 +80,7 @@ it.each([
   ['east if the last one is an earlier day', 8, 'Asia/Tokyo'],
 ])('requests the same seven days again after a flight to the %s', async (_, lastDay, timeZone) => {
   setTimeZone('Europe/Berlin');
+  jest.setSystemTime(new Date(2026, 2, 10, 12));
   requestTrainingLoad.mockReturnValue({ total: { totalTrainingLoad: 320 }, motion_mode: [] });
   const navigation = renderScreen(TrainingLoadScreenView, { connectedMac: WATCH.mac, pid: WATCH.pid });
   await tap('Filter by date');
