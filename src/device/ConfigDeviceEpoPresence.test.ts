@@ -44,6 +44,7 @@ it('downloads the file again 12 hours after the start of the last successful dow
     await new Promise((resolve) => setTimeout(resolve, 5000));
     await FileStore.write(path, 'new');
   });
+  // The second call must not start another download.
   for (const _ of [1, 2]) epo._downloadEpoFileData(onFileRequested);
   await advanceTime(5000);
   expect(getStoredTime()).toBe(start);
@@ -118,6 +119,7 @@ it('responds once to several requests, and not at all without a watch or after t
   requestFile();
   await advanceTime(6000);
   mockPresence.currentMac = 'c4de7f10a2b1';
+  // The user logs out while the app is still checking the connection.
   const respondSlowly = () => new Promise<boolean>((resolve) => setTimeout(resolve, 1000, true));
   jest.mocked(Iot.devicesManager.isDeviceConnect).mockImplementation(respondSlowly);
   requestFile();
@@ -157,6 +159,7 @@ it('reports a failure after 90 s without progress, and downloads a file again if
   send.mockReturnValueOnce(new Promise(() => {}));
   epo._onEpoStart(onSuccess, onFail);
   await advanceTime(60_000);
+  // Another transfer must not start in the meantime.
   epo._onEpoStart(onSuccess, () => {});
   expect(send).toHaveBeenCalledTimes(1);
   appEvents.emit('EpoEvent', { category: 'sendEpoAction', progress: 40 });

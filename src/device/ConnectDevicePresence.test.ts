@@ -96,6 +96,7 @@ describe('reconnects a watch', () => {
     appEvents.emit('ConnectEvent', { mac: WATCH.mac, connected: false });
     await advanceTime(3 * RETRY_DELAY_MS);
     expect(getFailureReasons()).toEqual(['turnon_bluetooth']);
+    // The user tries to connect the watch before turning Bluetooth on.
     reconnectWatch();
     await advanceTime(1000);
     switchBluetooth('on');

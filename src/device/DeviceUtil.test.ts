@@ -63,6 +63,7 @@ test.each([
 
 test('sends the default settings even if they cannot be saved', async () => {
   StorageUtils.getInstance()._remove(MSGTOGGLE);
+  jest.spyOn(console, 'debug').mockImplementation();
   jest.spyOn(AsyncStorage, 'setItem').mockRejectedValueOnce(new Error('full'));
   const sent = jest.spyOn(Iot.devicesManager, 'setMessageSwitch');
   await new DeviceUtil()._onSetMsgSwitch('aabbccddeeff');
