@@ -218,6 +218,18 @@ it.each<[string, () => Promise<string>, boolean]>([
   },
 );
 
+it('requests no records if the user logs out before the phone reports the connected watches', async () => {
+  const { homeScreen, services } = openHomeScreen();
+  jest.spyOn(Iot.devicesManager, 'getAllConnectedDevice').mockImplementation(async () => {
+    homeScreen.onUnmount();
+    return '["aa:bb"]';
+  });
+  changeAppState('background');
+  changeAppState('active');
+  await advanceTime(0);
+  expect(services.recordSync._onLoadMoreBleData).not.toHaveBeenCalled();
+});
+
 it('sends the time to the watch when the user returns, but not while the watch is receiving a file', async () => {
   const sendCurrentTime = jest.spyOn(Iot.devicesManager, 'sendCurrentTime').mockResolvedValue(undefined);
   openHomeScreen();

@@ -284,6 +284,7 @@ export class HomeScreen extends HomeScreenBase implements homeServices.HomeServi
     this.sessionMonitor._isCheckToken();
     this.connectionObserver.onAppResume();
     const connectedMacs = await getConnectedMacs();
+    if (this.isUnmounted) return;
     if (connectedMacs.length > 0) this.recordSync._onLoadMoreBleData();
     else void this.recordSync.uploadRecords();
   }
