@@ -392,12 +392,15 @@ it("keeps the watch's distance if the phone removes a wrong place while the watc
   model.onUnmount();
 });
 
-it("continues with the phone's measurements after the watch has left the workout", async () => {
+it.each([
+  ['no longer responds', () => Promise.reject(new Error('not connected'))],
+  ['sends an empty response', async () => ''],
+])("continues with the phone's measurements if the watch %s", async (_, respond) => {
   const { model } = await startRun('android', true);
   await runFor(20);
   emitWatchDistance(60);
   emitConnectionState(WATCH.mac, ConnectState.disConnect);
-  sendWatchCommand.mockRejectedValue(new Error('not connected'));
+  sendWatchCommand.mockImplementation(respond);
   model.togglePause();
   await advanceTime(1100);
   model.togglePause();
@@ -557,7 +560,7 @@ it('also pauses the workout on a watch that joins during a pause', async () => {
   expect(getWatchCommands()).toEqual(['02', '03']);
 });
 
-it('stores a draft during the workout, but does not upload it', async () => {
+it('stores a draft during the workout, but uploads only the finished workout, and only once', async () => {
   const { model } = await startRun();
   await runFor(100);
   const getStoredKeys = () => recordStore.getKeysWithPrefix(SPORT_PHONE);

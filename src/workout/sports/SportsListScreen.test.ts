@@ -208,7 +208,7 @@ it.each<[string, () => void]>([
   expect(getCommonSports()).toEqual(previousSports);
 });
 
-it('keeps changes if the watch does not respond, and those that the user makes during saving', async () => {
+it('keeps changes if the watch rejects them or does not respond, and those that the user makes during saving', async () => {
   const { model, navigation, pressEdit, getCommonSports } = await createModel(WatchAppearanceType.square2);
   const addSport = (key: string) => {
     const categorySports = model.state.draft?.slice(1).flatMap(({ data }) => data[0]) ?? [];
@@ -217,10 +217,15 @@ it('keeps changes if the watch does not respond, and those that the user makes d
   };
   await pressEdit();
   addSport('kickboxing');
-  jest.mocked(Iot.devicesManager.setCommonSportsType).mockReturnValueOnce(new Promise(() => {}));
-  await pressEdit();
-  await jest.advanceTimersByTimeAsync(15_000);
-  expect(model.state.draft).toBeDefined();
+  jest
+    .mocked(Iot.devicesManager.setCommonSportsType)
+    .mockRejectedValueOnce(new Error())
+    .mockReturnValueOnce(new Promise(() => {}));
+  for (const _ of ['rejected', 'no response']) {
+    await pressEdit();
+    await jest.advanceTimersByTimeAsync(15_000);
+    expect(model.state.draft).toBeDefined();
+  }
   expect(watchSports).toBe('as before');
 
   (navigation.params as { editSport?: () => void }).editSport?.();
