@@ -23,7 +23,7 @@ const encryptedPlan = {
 };
 const encryptedProfile = { height: '<170>', gender: '<1>', birthday: '', unitLength: LengthUnit.IN_MI };
 
-const waitForUpdates = () => new Promise((resolve) => setTimeout(resolve, 20));
+const waitForUpdates = () => jest.advanceTimersByTimeAsync(20);
 
 /** Loads the profile of a user. If `response` is a `CloudFailure`, the request fails. */
 async function loadProfile(response: object | undefined, userId = 7, homeScreen = createTestHomeScreen()) {
@@ -41,6 +41,7 @@ async function loadProfile(response: object | undefined, userId = 7, homeScreen 
 beforeEach(async () => {
   await DataCache.getInstance().whenLoaded;
   await AsyncStorage.clear();
+  jest.useFakeTimers();
   jest.spyOn(Iot.appManager, 'aesDecrypt').mockImplementation(async (text) => {
     if (!text.startsWith('<')) throw new Error('no cipher text');
     return `${text.slice(1, -1)}\0`;
@@ -123,7 +124,6 @@ it('does not open the guide if the cloud returns no profile', async () => {
 });
 
 it('loads the profile without a value that never gets decrypted', async () => {
-  jest.useFakeTimers();
   jest
     .spyOn(Iot.appManager, 'aesDecrypt')
     .mockImplementation((text) =>
@@ -133,7 +133,6 @@ it('loads the profile without a value that never gets decrypted', async () => {
   const homeScreen = createTestHomeScreen();
   new ProfileLoader(homeScreen)._getGuideUserInfo();
   await jest.advanceTimersByTimeAsync(15_000);
-  jest.useRealTimers();
   expect(homeScreen.userInfo).toMatchObject({ height: undefined, gender: '1' });
   expect(DataCache.getInstance().unitProps.lengthUnitType).toBe(LengthUnit.IN_MI);
 });
@@ -172,7 +171,6 @@ describe('on a slow network', () => {
 
   /** Starts the request, whose response takes 5 seconds. */
   function requestProfile(response: object): void {
-    jest.useFakeTimers();
     mockRequest('_onQueryUserNewInfoData', async () => {
       await new Promise((resolve) => setTimeout(resolve, 5000));
       return { ...encryptedProfile, ...plan, ...response };

@@ -23,12 +23,13 @@ const cycleConfig = {
   cycleMarkEndDate: '0',
 } as FemaleCycleConfig;
 
-const waitForUpdates = () => new Promise((resolve) => setTimeout(resolve, 50));
+const waitForUpdates = () => jest.advanceTimersByTimeAsync(50);
 
 let reactLog: jest.SpyInstance;
 
 beforeEach(async () => {
   await DataCache.getInstance().whenLoaded;
+  jest.useFakeTimers();
   reactLog = jest.spyOn(Iot.appManager, 'reactLog').mockImplementation();
 });
 

@@ -13,10 +13,11 @@ import { TimeSync } from './TimeSync';
 jest.mock('../../cloud/VmWatchFetchAccess');
 const setTimeZone = mockRequest('_setTimeZone', () => {});
 
-const waitForUpdates = () => new Promise((resolve) => setTimeout(resolve, 50));
+const waitForUpdates = () => jest.advanceTimersByTimeAsync(50);
 
 beforeEach(async () => {
   await DataCache.getInstance().whenLoaded;
+  jest.useFakeTimers();
   jest.spyOn(Iot.appManager, 'reactLog').mockImplementation();
 });
 
