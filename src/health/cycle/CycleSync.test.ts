@@ -125,6 +125,7 @@ it('keeps a new period if the app is closed before a slow watch has accepted it'
 });
 
 it("saves a new period on the watch and in the cloud even if the phone's storage is full", async () => {
+  jest.spyOn(console, 'debug').mockImplementation();
   jest.spyOn(AsyncStorage, 'setItem').mockRejectedValue(new Error('The disk is full.'));
   const screen = openCycleCalendar(userId);
   await toggleDays(screen, getDay(5, 1));

@@ -513,7 +513,7 @@ it('stops connecting if the user was logged out while removing a watch', async (
   expect([mockToast.mock.calls, connectionRequest.mock.calls]).toEqual([[], []]);
 });
 
-it('does not change the next session if the phone responds only after the logout', async () => {
+it('sets neither a user nor a watch if the phone responds only after the logout', async () => {
   tab.onUnmount();
   tab = new DeviceScreen(navigation, scrollToTop);
   tab.onMount();
