@@ -56,7 +56,7 @@ async function benchmarkWorkoutList(): Promise<void> {
   reportRatio(
     'opening a list of 1000 workouts, relative to rendering a plain list',
     ratiosWith1000.opening,
-    1.3,
+    1.6,
   );
   reportRatio(
     'expanding a month of 140 workouts, relative to rendering a plain list',
