@@ -10,7 +10,7 @@ export const ruleInputPsd = /^[A-Za-z0-9]+$/;
 export const ruleInputCode = /^\d{0,}$/;
 
 export const PASSWORD_LENGTH = { min: 8, max: 16 };
-/** Without these rules, iPhones suggest new passwords with hyphens, which aren't allowed. */
+/** Tells iPhones which passwords to suggest. By default, these have hyphens, which aren't allowed. */
 export const IPHONE_PASSWORD_RULES =
   'minlength: 8; maxlength: 16; required: lower; required: upper; required: digit;';
 export const CODE_LENGTH = 6;

@@ -1,5 +1,6 @@
 import { randomBytes } from 'node:crypto';
 import type { FastifyInstance } from 'fastify';
+import { IPHONE_PASSWORD_RULES } from '../../../src/account/inputRules';
 import { hashPassword, isValidPassword } from '../ciphers/passwords';
 import type { Cloud } from '../cloud';
 import { readOptionalString, readString } from '../readInput';
@@ -12,14 +13,13 @@ export function sendResetMail(cloud: Cloud, email: string): void {
   cloud.mails.addMail(email, 'reset', randomBytes(24).toString('hex'), cloud.now());
 }
 
-/** Without `passwordrules`, iPhones suggest passwords with hyphens, which aren't allowed. */
 function renderPasswordForm(hint: string): string {
   return renderPage(
     'Choose a new password',
     `<p>${hint}</p>
     <form method="post">
       <label>New password <input name="password" type="password" autocomplete="new-password" required
-        passwordrules="minlength: 8; maxlength: 16; required: lower; required: upper; required: digit;"></label>
+        passwordrules="${IPHONE_PASSWORD_RULES}"></label>
       <button>Save</button>
     </form>`,
   );
